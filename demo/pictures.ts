@@ -1,0 +1,37 @@
+import { readFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
+
+const require = createRequire(import.meta.url)
+let icons: Record<string, { body: string }> | undefined
+
+/**
+ * The address of a drawn picture: a soft studio background with one object in the middle.
+ * `name` is an icon of the Noto set.
+ */
+export function picture(name: string, { hue = 30, w = 600, h = 600, scale = 0.56, text = '' } = {}) {
+  const more = text ? `&text=${encodeURIComponent(text)}` : ''
+  return `/demo/pictures/${name}.svg?hue=${hue}&w=${w}&h=${h}&scale=${scale}${more}`
+}
+
+const escape = (text: string) => text.replace(/[<>&"']/g, c => `&#${c.charCodeAt(0)};`)
+
+export function draw(name: string, query: URLSearchParams): string | undefined {
+  icons ??= JSON.parse(readFileSync(require.resolve('@iconify-json/noto/icons.json'), 'utf8')).icons as Record<string, { body: string }>
+  const icon = icons[name]
+  if (!icon) return undefined
+  const number = (key: string, fallback: number) => Number(query.get(key)) || fallback
+  const [hue, w, h, scale] = [number('hue', 30), number('w', 600), number('h', 600), number('scale', 0.56)]
+  const text = query.get('text') ?? ''
+  const size = Math.min(w, h) * scale
+  const x = text ? w * 0.94 - size : (w - size) / 2
+  const y = (h - size) / 2
+  const lines = escape(text).split('|')
+  const type = Math.min(h / 6, w / 14)
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${w}" height="${h}" viewBox="0 0 ${w} ${h}">
+<defs><radialGradient id="b" cx="50%" cy="38%" r="80%"><stop offset="0" stop-color="hsl(${hue} 70% 97%)"/><stop offset="1" stop-color="hsl(${hue} 46% 86%)"/></radialGradient></defs>
+<rect width="${w}" height="${h}" fill="url(#b)"/>
+<ellipse cx="${x + size / 2}" cy="${y + size * 1.01}" rx="${size * 0.42}" ry="${size * 0.05}" fill="hsl(${hue} 30% 40% / 0.18)"/>
+<svg x="${x}" y="${y}" width="${size}" height="${size}" viewBox="0 0 128 128">${icon.body}</svg>
+${lines.map((line, i) => line && `<text x="${w * 0.06}" y="${h / 2 + type * (i ? 1 : -0.1)}" font-family="sans-serif" font-weight="${i ? 400 : 700}" font-size="${i ? type * 0.55 : type}" fill="hsl(${hue} 45% 26%)">${line}</text>`).join('')}
+</svg>`
+}

@@ -1,0 +1,58 @@
+import type { IncomingMessage } from 'node:http'
+import { Readable } from 'node:stream'
+import type { Connect, Plugin, ViteDevServer } from 'vite'
+import { createServer } from 'vite'
+import type { createDemo } from './index'
+
+const BASE = '/demo'
+type Demo = ReturnType<typeof createDemo>
+
+/** Hangs the demo shop into Vite's own server, so one command starts app and shop. */
+export function demoShop(): Plugin {
+  const serve = (load: () => Promise<Demo>): Connect.NextHandleFunction => async (request, response, next) => {
+    if (!request.url?.startsWith(`${BASE}/`)) return next()
+    try {
+      const answer = await (await load()).request(toRequest(request), BASE)
+      response.writeHead(answer.status, Object.fromEntries(answer.headers))
+      response.end(Buffer.from(await answer.arrayBuffer()))
+    }
+    catch (error) { next(error) }
+  }
+
+  return {
+    name: 'demo-shop',
+    configureServer(server) {
+      server.middlewares.use(serve(keep(server)))
+    },
+    async configurePreviewServer(server) {
+      // The production build has no module loader: the shop brings its own.
+      const loader = await createServer({ server: { middlewareMode: true, hmr: false, ws: false }, appType: 'custom', logLevel: 'error' })
+      server.httpServer.once('close', () => void loader.close())
+      server.middlewares.use(serve(keep(loader)))
+    },
+  }
+}
+
+/** One shop for as long as its code stays the same: a change opens a fresh one. */
+function keep(server: ViteDevServer) {
+  let code: unknown
+  let demo: Demo
+  return async () => {
+    const module = await server.ssrLoadModule('/demo/index.ts') as { createDemo: typeof createDemo }
+    if (module !== code) {
+      demo = module.createDemo({ say: text => console.log(`  [演示商店] ${text}`) })
+      code = module
+    }
+    return demo
+  }
+}
+
+function toRequest(request: IncomingMessage) {
+  const hasBody = request.method !== 'GET' && request.method !== 'HEAD'
+  return new Request(`http://${request.headers.host}${request.url}`, {
+    method: request.method,
+    headers: request.headers as Record<string, string>,
+    body: hasBody ? Readable.toWeb(request) as ReadableStream : undefined,
+    duplex: 'half',
+  } as RequestInit)
+}

@@ -1,0 +1,31 @@
+import antfu from '@antfu/eslint-config'
+
+export default antfu({
+  type: 'app',
+  vue: true,
+  typescript: true,
+  jsonc: false,
+  yaml: false,
+  markdown: false,
+  ignores: ['src/components.d.ts', 'android', 'ios', 'dist'],
+}, {
+  rules: {
+    'antfu/if-newline': 'off',
+    'antfu/top-level-function': 'off',
+    'no-alert': 'error',
+    'no-console': ['error', { allow: ['warn', 'error'] }],
+    'no-restricted-imports': ['error', { paths: [{ name: 'vant', message: 'Write <van-…> in the template: its style comes along.' }] }],
+    'ts/no-explicit-any': 'error',
+    'ts/no-use-before-define': ['error', { functions: false, classes: false, variables: false }],
+    'antfu/no-top-level-await': 'off',
+    'node/prefer-global/buffer': 'off',
+    'node/prefer-global/process': 'off',
+    'vue/custom-event-name-casing': 'off',
+    'vue/no-v-html': 'error',
+    'style/max-statements-per-line': 'off',
+    'perfectionist/sort-imports': 'off',
+  },
+}, {
+  files: ['scripts/**', 'demo/**'],
+  rules: { 'no-console': 'off' },
+})

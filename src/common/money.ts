@@ -1,0 +1,24 @@
+/** Amounts come from the server as numbers or decimal texts. What cannot be read counts as nothing. */
+export type Amount = number | string | null | undefined
+
+/** Whole cents: the only form in which amounts are added or compared. */
+export function cents(amount: Amount): number {
+  const value = Math.round(Number(amount) * 100)
+  return Number.isFinite(value) ? value : 0
+}
+
+/** Cents as the server reads and the shopper sees them: "12.50". */
+export const yuan = (value: number) => (value / 100).toFixed(2)
+
+export const sum = (amounts: Amount[]) => amounts.reduce<number>((total, amount) => total + cents(amount), 0)
+
+export const accAdd = (a: Amount, b: Amount) => (cents(a) + cents(b)) / 100
+export const accSub = (a: Amount, b: Amount) => (cents(a) - cents(b)) / 100
+
+/** A price as it is shown: "1299" large and ".00" small. A range ("99.00-129.00") is shown as it stands. */
+export function splitPrice(amount: Amount): [whole: string, fraction: string] {
+  const text = String(amount ?? '').trim()
+  if (!text || Number.isNaN(Number(text))) return [text, '']
+  const [whole, fraction] = yuan(cents(text)).split('.')
+  return [whole, `.${fraction}`]
+}

@@ -1,0 +1,74 @@
+import type { Ref } from 'vue'
+import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
+import type { Call } from '@/shell/api'
+import { call } from '@/shell/api'
+import type { Endpoint } from '@/shell/endpoint'
+
+interface Paging { page: number, limit?: number }
+
+export interface PagedListOptions<Row, Data, Params> {
+  limit?: number
+  /** What the request carries besides page and limit; read anew for each page. */
+  params?: () => Omit<Params, 'page' | 'limit'>
+  /** Where the rows stand in the reply, if it is not the rows themselves. */
+  rows?: (data: Data) => Row[]
+  /** Whether nothing comes after this page; else a page that is not full is the last one. */
+  last?: (rows: Row[], data: Data) => boolean
+  /** False: the page starts the list itself, with `restart`. */
+  start?: boolean
+  via?: Call
+}
+
+export type ListState = 'loading' | 'slow' | 'idle' | 'ended' | 'failed'
+
+/**
+ * A list that grows page by page. A page counts only once its rows are there: a failed one is asked for again,
+ * one request is in flight at a time, and answers to a list that was restarted meanwhile are dropped.
+ */
+export function usePagedList<Row, Data = Row[], Params extends Paging = Paging>(endpoint: Endpoint<Data, Params>, options: PagedListOptions<Row, Data, Params> = {}) {
+  const { limit = 10, params, start = true, via = call } = options
+  const rowsOf = options.rows ?? (data => data as unknown as Row[])
+  const isLast = options.last ?? (rows => rows.length < limit)
+
+  const rows = shallowRef([]) as Ref<Row[]>
+  const state = ref<ListState>('idle')
+  let page = 1
+  let round = 0
+  let slow: ReturnType<typeof setTimeout> | undefined
+
+  async function load() {
+    const mine = round
+    state.value = 'loading'
+    clearTimeout(slow)
+    slow = setTimeout(() => { if (mine === round && state.value === 'loading') state.value = 'slow' }, 15_000)
+    const reply = await via(endpoint, ...[{ ...params?.(), page, limit }] as never)
+    if (mine !== round) return
+    clearTimeout(slow)
+    if (!reply.ok) {
+      state.value = 'failed'
+      return
+    }
+    const more = rowsOf(reply.data) ?? []
+    rows.value = page === 1 ? more : [...rows.value, ...more]
+    page++
+    state.value = isLast(more, reply.data) ? 'ended' : 'idle'
+  }
+
+  /** At the end of the screen: the next page, unless there is none or one is on its way. A failed page waits for `retry`. */
+  const more = () => { if (state.value === 'idle') void load() }
+  const retry = () => { if (state.value === 'failed' || state.value === 'slow') { round++; void load() } }
+  /** From the first page on. The old rows stay until the new ones are there, unless they belong to something else (another tab, a filter). */
+  function restart({ clear = true } = {}) {
+    round++
+    page = 1
+    if (clear) rows.value = []
+    return load()
+  }
+
+  onScopeDispose(() => { round++; clearTimeout(slow) })
+  if (start) void load()
+
+  return reactive({ rows, state, more, retry, restart, isEmpty: computed(() => state.value === 'ended' && !rows.value.length) })
+}
+
+export interface PagedList { state: ListState, retry: () => void, isEmpty: boolean }

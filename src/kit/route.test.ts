@@ -1,0 +1,17 @@
+import { describe, expect, it } from 'vitest'
+import { formatRoute, resolveRoute } from './route'
+
+describe('routes', () => {
+  it.each(['a&b=c#d', '100%', '%E4%BD', '香水 50ml?', 'a+b', ''])('carries the value "%s" unharmed', (value) => {
+    const route = resolveRoute('/pages/a/a', '/', { value, other: 1, none: undefined })
+    expect(resolveRoute(formatRoute(route))).toEqual({ path: '/pages/a/a', query: { value, other: '1' } })
+  })
+
+  it.each([
+    ['../../pages_user/x/x?toIndex=1', '/pages_cart/y/y', '/pages_user/x/x', { toIndex: '1' }],
+    ['detail', '/goods/list', '/goods/detail', {}],
+    ['/a/b?bad=%&title=%E5%95%86%E5%93%81&flag', '/', '/a/b', { bad: '%', title: '商品', flag: '' }],
+  ])('reads %s as it is written', (target, from, path, query) => {
+    expect(resolveRoute(target, from)).toEqual({ path, query })
+  })
+})

@@ -1,0 +1,17 @@
+import type { Answer } from './answer'
+import { unavailable } from './answer'
+
+/**
+ * Services of a mini-program host. The app on a phone has none, and the steps that need them are left out there;
+ * an edition inside such a host fills them in here.
+ */
+export const host = {
+  /** A code by which the shop's server knows the visitor. */
+  loginCode: async (): Promise<Answer<string>> => unavailable,
+  /** Whether the visitor still has to agree to the privacy terms. */
+  needsConsent: async (): Promise<Answer<boolean>> => unavailable,
+  openPrivacyContract: async (): Promise<Answer> => unavailable,
+  exit: async (): Promise<Answer> => unavailable,
+  /** Called with the function that tells the host what the visitor decided. */
+  onConsentAsked: (_listen: (resolve: (answer: { event: 'agree' | 'disagree', buttonId?: string }) => void) => void) => {},
+}

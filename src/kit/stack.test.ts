@@ -1,0 +1,88 @@
+import { beforeEach, describe, expect, it } from 'vitest'
+import { defineComponent, h, ref } from 'vue'
+import { openApp, page } from '@/testing/open-app'
+import { navigateBack, navigateTo, onHide, onShow, onUnload, redirectTo, reLaunch, switchTab, usePage } from './page'
+import type { Pages } from './stack'
+import { living, stack, startStack } from './stack'
+
+const told: string[] = []
+const Page = defineComponent(() => {
+  const { query, path } = usePage()
+  const name = query.id ?? path.split('/')[1]
+  const count = ref(0)
+  onShow(() => told.push(`${name} shown`))
+  onHide(() => told.push(`${name} hidden`))
+  onUnload(() => told.push(`${name} closed`))
+  return () => h('button', { onClick: () => count.value++ }, `${name} ${count.value}`)
+})
+const pages: Pages = {
+  settings: path => ({ '/home': { tab: true }, '/user': { tab: true }, '/goods/detail': {}, '/goods/list': {} })[path],
+  load: async () => Page,
+}
+const open = () => stack.map(({ address }) => address)
+
+beforeEach(async () => {
+  await openApp('/pages/index/index')
+  told.length = 0
+  startStack(pages, ['/home'])
+  await page.settle()
+})
+
+describe('the page stack', () => {
+  it('keeps a page below as it was, and tells pages what becomes of them', async () => {
+    navigateTo('/goods/detail', { id: 1 })
+    await page.settle()
+    await page.tap('1 0')
+    navigateTo('/goods/detail', { id: 2 })
+    await page.settle()
+    expect(page.text()).toBe('2 0')
+    await page.back()
+    expect(page.text()).toBe('1 1')
+    expect(told).toEqual(['home shown', 'home hidden', '1 shown', '1 hidden', '2 shown', '2 hidden', '2 closed', '1 shown'])
+  })
+
+  it.each([
+    ['an unknown path', () => navigateTo('/nowhere')],
+    ['a tab page by opening', () => navigateTo('/user')],
+    ['a tab page by redirecting', () => redirectTo('/user')],
+    ['a page by switching', () => switchTab('/goods/list')],
+    ['an unknown path by relaunching', () => reLaunch('/nowhere')],
+  ])('refuses %s and changes nothing', (_, step) => {
+    navigateTo('/goods/detail?id=1')
+    step()
+    expect(open()).toEqual(['/home', '/goods/detail?id=1'])
+  })
+
+  it('keeps one instance of each tab page; a relaunch closes them all', async () => {
+    await page.tap('home 0')
+    navigateTo('/goods/list')
+    switchTab('/user')
+    await page.settle()
+    expect(open()).toEqual(['/user'])
+    switchTab('/home')
+    await page.settle()
+    expect(page.text()).toBe('home 1')
+    reLaunch('/goods/list')
+    await page.settle()
+    expect(living.value.map(({ path }) => path)).toEqual(['/goods/list'])
+    expect(told).toContain('user closed')
+  })
+
+  it('takes steps in quick succession', () => {
+    navigateTo('/goods/detail?id=1')
+    navigateTo('../goods/detail?id=2')
+    redirectTo('list')
+    navigateTo('/goods/detail?id=3')
+    navigateBack(2)
+    expect(open()).toEqual(['/home', '/goods/detail?id=1'])
+    navigateBack(9)
+    expect(open()).toEqual(['/home'])
+  })
+
+  it('leaves the app by back only where nothing lies below', async () => {
+    expect(await page.back()).toBe(false)
+    navigateTo('/goods/list')
+    expect(await page.back()).toBe(true)
+    expect(open()).toEqual(['/home'])
+  })
+})

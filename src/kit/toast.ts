@@ -1,0 +1,29 @@
+import { shallowRef } from 'vue'
+
+export interface Notice { kind: 'text' | 'success' | 'error' | 'loading', text: string, blocks: boolean }
+
+/** Toast and loading indicator share one place: whatever comes later replaces what was there. */
+export const notice = shallowRef<Notice>()
+let timer: ReturnType<typeof setTimeout> | undefined
+
+function show(next: Notice, ms?: number) {
+  clearTimeout(timer)
+  notice.value = next
+  if (ms) timer = setTimeout(() => { if (notice.value === next) notice.value = undefined }, ms)
+}
+
+export function toast(text: string, { kind = 'text', ms = 1500 }: { kind?: 'text' | 'success' | 'error', ms?: number } = {}) {
+  if (text) show({ kind, text, blocks: false }, ms)
+}
+
+/** Holds the screen until the returned function is called; it takes away only what it put up itself. */
+export function loading(text = '加载中') {
+  const mine: Notice = { kind: 'loading', text, blocks: true }
+  show(mine)
+  return () => { if (notice.value === mine) notice.value = undefined }
+}
+
+export function clearToast() {
+  clearTimeout(timer)
+  notice.value = undefined
+}

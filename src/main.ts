@@ -1,0 +1,31 @@
+import { browserAddressBar } from './kit/address-bar'
+import { listenToApp } from './kit/app-events'
+import { reLaunch } from './kit/page'
+import { resolveRoute } from './kit/route'
+import { pauseStack, restoreStack, topPage } from './kit/stack'
+import { openStorage } from './kit/storage'
+import { readEdition } from './shell/edition'
+import { followSession, onLaunch, onShow } from './shell/lifecycle'
+import { HOME, startApp } from './start'
+import './styles/base.css'
+
+await Promise.all([openStorage(), readEdition()])
+startApp(document.querySelector('#app')!, browserAddressBar(restoreStack))
+followSession()
+
+let options = topPage()
+void onLaunch()
+onShow(options)
+
+void listenToApp({
+  shown() {
+    onShow(options)
+    pauseStack(false)
+  },
+  hidden: () => pauseStack(true),
+  opened(url) {
+    const query = resolveRoute(`${HOME}${new URL(url).search}`).query
+    reLaunch(HOME, query)
+    options = topPage()
+  },
+})

@@ -1,0 +1,16 @@
+/** Where this edition's shop is reached. A build names it with VITE_API_HOST; while developing it is the demo shop. */
+const host = import.meta.env.VITE_API_HOST || new URL('/demo/', location.origin).href
+
+export const config = {
+  apiHost: host.replace(/\/*$/, '/'),
+  /** The web pages of outside payment channels. */
+  payUrl: (import.meta.env.VITE_PAY_URL || host).replace(/\/*$/, '/'),
+  /** The merchant's WeChat public account. */
+  wxAppid: import.meta.env.VITE_WX_APPID || '',
+}
+
+/** No answer for this long counts as no connection. A late answer is still taken, so pages must stay usable meanwhile. */
+export const NETWORK_TIMEOUT = 3_000_000
+
+/** What the app tells the server of itself: the version of the interface it speaks, not the app's own. */
+export const API_VERSION = '3.5.8'

@@ -1,0 +1,80 @@
+import { watch } from 'vue'
+import { navigateTo, reLaunch } from '@/kit/page'
+import type { Route } from '@/kit/route'
+import { host } from '@/kit/services/host'
+import { isOnline } from '@/kit/services/network'
+import { call } from './api'
+import { getInformationText, getShopName, getTabbar, getThemeColor, getUserCenter } from './loads'
+import { isUserId, readScene, readSharer } from './scene'
+import { createCpsTourist, createTourist } from './shop-api'
+import { store } from './store'
+
+/** Scene numbers by which WeChat Channels opens a shop. */
+const CHANNELS = [1175, 1176, 1177, 1184, 1191, 1193, 1195, 1201]
+
+export interface ShowOptions extends Route { scene?: number }
+
+/** Once, right after the start and before the first show. */
+export async function onLaunch() {
+  if (!await isOnline()) navigateTo('/pages/netError/netError')
+}
+
+let knowsUser = false
+let isFirst = true
+
+/** Each time the app comes to the front. Nothing waits for anything: the answers land in any order. */
+export function onShow({ path, query, scene }: ShowOptions) {
+  void getInformationText()
+  if (scene && CHANNELS.includes(scene)) store.isChannels = true
+  // The home page shows the bar itself, once it knows what it is going to show.
+  if (path !== '/pages/index/index') store.showTabbar = true
+  void loadUser()
+
+  const sharer = readSharer(query)
+  if (query.tx_cps_id) void register(code => call(createCpsTourist, { tx_cps_id: query.tx_cps_id!, code }))
+  if (isUserId(sharer.pid)) {
+    store.scene = { ...sharer }
+    void register(code => call(createTourist, { user_id: sharer.pid, code }))
+  }
+
+  void getShopName(sharer.pid)
+  void getTabbar()
+  void getThemeColor()
+
+  if (isFirst) void askConsent(query)
+  isFirst = false
+}
+
+async function loadUser() {
+  if (await getUserCenter()) knowsUser = true
+}
+
+/** Signing in or out changes what the user-centre record says. */
+export const followSession = () => watch(() => store.hasLogin, () => { if (knowsUser) void getUserCenter() })
+
+async function register(send: (code: string) => Promise<unknown>) {
+  const code = await host.loginCode()
+  if (code.ok) await send(code.value)
+}
+
+async function askConsent(query: Route['query']) {
+  const needed = await host.needsConsent()
+  if (needed.ok && needed.value) reLaunch('/pages/privacyPage/privacyPage', consentQuery(query))
+}
+
+/** The privacy page hands the launch query on to the home page, a scene taken apart into the keys that the home page knows. */
+export function consentQuery(query: Route['query']): Route['query'] {
+  if (!query.scene) return query
+  const scene = readScene(query.scene)
+  if (!scene) return {}
+  const { kind, values, pid: u_id, sid: s_id } = scene
+  switch (kind) {
+    case 'shop': return {}
+    case 'relay': return { id: values.relay_id, u_id, s_id, isShare: '1' }
+    case 'puzzle': return { isPuzzies: '1', u_id, s_id, isShare: '1' }
+    case 'invite': return { u: values.u, s: values.s, t: values.t }
+    case 'link': return { u: values.u, s: values.s, in: values.in }
+    case 'goods': return { goods_id: values.g, u_id, s_id }
+    case 'vote': return { goods_id: values.id, u_id, s_id }
+  }
+}

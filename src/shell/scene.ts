@@ -1,0 +1,50 @@
+import type { Query } from '@/kit/route'
+import { decode, parseQuery } from '@/kit/route'
+
+/**
+ * The texts in QR codes and share links, by the keys of their parts in order. A code holds few characters, so the keys are short.
+ * Posters write them, the start of the app and the home page read them.
+ */
+const scenes = {
+  shop: ['shop_id', 'user_pid'],
+  relay: ['relay_id', 's', 'u'],
+  puzzle: ['isPuzzies', 's', 'u'],
+  invite: ['u', 's', 't'],
+  goods: ['g', 's', 'u'],
+  vote: ['id', 's', 'u'],
+  link: ['g', 's', 'u', 'in'],
+} as const
+
+export type SceneKind = keyof typeof scenes
+export interface Sharer { sid: string, pid: string }
+export interface Scene extends Sharer { kind: SceneKind, values: Query }
+
+export function writeScene<Kind extends SceneKind>(kind: Kind, values: Record<(typeof scenes)[Kind][number], string | number>): string {
+  return scenes[kind].map(key => `${key}=${(values as Query)[key]}`).join('&')
+}
+
+/** Each part has to carry its own key; any other text is no scene. */
+export function readScene(text: string | undefined): Scene | undefined {
+  if (!text) return undefined
+  const plain = text.includes('=') ? text : decode(text)
+  const values = parseQuery(plain)
+  const keys = plain.split('&').map(part => part.split('=')[0]).join()
+  const kind = (Object.keys(scenes) as SceneKind[]).find(name => scenes[name].join() === keys)
+  return kind && { kind, values, sid: values.s ?? values.shop_id ?? '', pid: values.u ?? values.user_pid ?? '' }
+}
+
+/** Who shared the link that the app was opened by, as the link says it. */
+export function readSharer(query: Query): Sharer {
+  if (query.scene) {
+    const scene = readScene(query.scene)
+    // The link-marketing page reads its own scene.
+    return scene && scene.kind !== 'link' ? { sid: scene.sid, pid: scene.pid } : { sid: '', pid: '' }
+  }
+  if (query.t && query.u) return { pid: query.u, sid: query.s ?? '' }
+  if (query.u_id) return { pid: query.u_id, sid: query.s_id ?? '' }
+  if (query.inviter_id) return { pid: query.inviter_id, sid: query.sid ?? '' }
+  return { pid: query.u ?? '', sid: query.s ?? '' }
+}
+
+/** A sharer's id is a number other than zero; anything else in a link names nobody. */
+export const isUserId = (id: string) => /^\d+$/.test(id) && Number(id) > 0

@@ -1,0 +1,29 @@
+import type { App } from 'vue'
+import { createApp } from 'vue'
+import type { AddressBar } from './kit/address-bar'
+import type { Pages } from './kit/stack'
+import { startStack } from './kit/stack'
+import { resetStore, restoreSession } from './shell/store'
+import Shell from './App.vue'
+import routes from './routes'
+
+export const HOME = '/pages/index/index'
+
+const pages: Pages = {
+  settings: path => routes[path] && (routes[path][1] ?? {}),
+  // The loaders of all pages are a file of their own: the first screen does not wait for them.
+  load: async path => path === HOME
+    ? (await import('./decoration/HomePage.vue')).default
+    : (await import('./pages')).loadFile(path),
+}
+
+/** Puts the app on the screen, at the home page unless an address names others. The session is taken up before any page asks for it. */
+export function startApp(root: Element, addressBar?: AddressBar): App {
+  resetStore()
+  restoreSession()
+  const known = (addressBar?.first() ?? []).filter(address => routes[address.split('?')[0]])
+  startStack(pages, known.length ? known : [HOME], addressBar)
+  const app = createApp(Shell)
+  app.mount(root)
+  return app
+}

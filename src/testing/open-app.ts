@@ -1,0 +1,131 @@
+import type { App } from 'vue'
+import { vi } from 'vitest'
+import { createDemo } from '#demo/index'
+import { questions } from '@/kit/dialog'
+import { pressBack, run, topPage } from '@/kit/stack'
+import { openStorage, storage } from '@/kit/storage'
+import { clearToast, notice } from '@/kit/toast'
+import { startApp } from '@/start'
+
+type Demo = ReturnType<typeof createDemo>
+
+const nextTurn = () => new Promise<void>((resolve) => { setImmediate(resolve) })
+let running: App | undefined
+let asked = 0
+
+/** Waits until the page on screen stands, every request is answered and nothing changes any more. */
+async function settle() {
+  for (let quiet = 0, turns = 0; quiet < 5 && turns < 20_000; turns++) {
+    await nextTurn()
+    quiet = asked || !topPage()?.ready ? 0 : quiet + 1
+  }
+}
+
+interface Options {
+  /** Signs one of the demo's shoppers in before the start. */
+  as?: keyof Demo['people']
+  /** What earlier pages left in the storage. */
+  storage?: Record<string, unknown>
+  /** Changes the shop before the app asks for anything. */
+  shop?: (shop: Demo) => void
+}
+
+/** Opens a route on the real page stack against a fresh demo shop, and gives a shopper's hands and eyes. */
+export async function openApp(route: string, options: Options = {}) {
+  running?.unmount()
+  document.body.innerHTML = '<div id="app"></div>'
+  localStorage.clear()
+  await openStorage()
+  clearToast()
+  questions.value = []
+
+  const shop = createDemo()
+  options.shop?.(shop)
+  if (options.as) {
+    const session = shop.shoppers.signIn(shop.people[options.as])
+    for (const [key, value] of Object.entries({ userInfo: session, token: session.token, homeAuthKey: session.token })) storage.set(key, value)
+  }
+  for (const [key, value] of Object.entries(options.storage ?? {})) storage.set(key, value)
+
+  vi.stubGlobal('fetch', async (url: string, init?: RequestInit) => {
+    asked++
+    try { return await shop.request(new Request(url, init), '/demo') }
+    finally { asked-- }
+  })
+
+  running = startApp(document.querySelector('#app')!, { first: () => [route], write: () => {} })
+  await settle()
+  return { page, shop, storage }
+}
+
+const top = () => document.querySelector<HTMLElement>('.page.top')!
+const shown = (element: Element) => !element.closest('[style*="display: none"], [hidden]')
+
+/** Where a tap goes: a question on screen comes before the page. */
+const ground = () => questions.value.length ? document.querySelector<HTMLElement>('[role=alertdialog]')! : top()
+
+const label = (element: Element) => element.getAttribute('aria-label') ?? element.textContent?.trim() ?? ''
+
+function find(text: string): HTMLElement {
+  const all = [...ground().querySelectorAll<HTMLElement>('*')].filter(element => shown(element) && label(element).includes(text))
+  const exact = all.filter(element => label(element) === text)
+  // The innermost element that says it, a button before anything else.
+  const found = exact.findLast(element => element.matches('button, a, [role=button], [role=tab], [role=radio], label')) ?? exact.at(-1) ?? all.at(-1)
+  if (!found) throw new Error(`"${text}" is not on the page, which says:\n${page.text()}`)
+  return found
+}
+
+function field(name: string): HTMLInputElement {
+  const inputs = [...ground().querySelectorAll<HTMLInputElement>('input, textarea, select')].filter(shown)
+  const found = inputs.find(input => [input.placeholder, input.getAttribute('aria-label'), input.name, input.labels?.[0]?.textContent?.trim()].includes(name))
+  if (!found) throw new Error(`no field "${name}" among ${inputs.map(input => input.placeholder || input.name || input.getAttribute('aria-label')).join(', ')}`)
+  return found
+}
+
+export const page = {
+  /** The route on screen. */
+  path: () => topPage().path,
+  query: () => topPage().query,
+  element: top,
+  text: () => [...top().querySelectorAll('*')].length ? (top().textContent ?? '').replace(/\s+/g, ' ').trim() : '',
+  has: (text: string) => page.text().includes(text),
+  toast: () => notice.value?.text,
+  question: () => questions.value[0]?.text,
+  value: (name: string) => field(name).value,
+  isDisabled: (text: string) => Boolean(find(text).closest<HTMLButtonElement>('button')?.disabled),
+  async tap(text: string) {
+    find(text).click()
+    await settle()
+  },
+  async tapElement(selector: string, index = 0) {
+    const element = ground().querySelectorAll<HTMLElement>(selector)[index]
+    if (!element) throw new Error(`no ${selector} [${index}] on the page`)
+    element.click()
+    await settle()
+  },
+  async fill(name: string, value: string) {
+    const input = field(name)
+    input.value = value
+    input.dispatchEvent(new Event('input', { bubbles: true }))
+    input.dispatchEvent(new Event('change', { bubbles: true }))
+    input.dispatchEvent(new Event('blur'))
+    await settle()
+  },
+  /** The phone's own back. */
+  async back() {
+    const stayed = pressBack()
+    await settle()
+    return stayed
+  },
+  /** Stands for scrolling to the end: there is no layout here. */
+  async reachBottom() {
+    run(topPage(), 'reachBottom')
+    await settle()
+  },
+  /** Lets time pass. */
+  async wait(ms: number) {
+    await vi.advanceTimersByTimeAsync(ms)
+    await settle()
+  },
+  settle,
+}

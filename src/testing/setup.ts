@@ -1,0 +1,7 @@
+import { afterEach, beforeEach, vi } from 'vitest'
+
+// Tests move the clock themselves: what the app waits for passes in no time.
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'], now: new Date('2026-06-01T10:00:00+08:00') })
+})
+afterEach(() => vi.useRealTimers())

@@ -1,0 +1,39 @@
+import { fileURLToPath } from 'node:url'
+import { VantResolver } from '@vant/auto-import-resolver'
+import vue from '@vitejs/plugin-vue'
+import icons from 'unplugin-icons/vite'
+import components from 'unplugin-vue-components/vite'
+import { defineConfig } from 'vitest/config'
+import { demoShop } from './demo/vite.ts'
+import edition from './edition.json' with { type: 'json' }
+
+const path = (folder: string) => fileURLToPath(new URL(folder, import.meta.url))
+
+export default defineConfig({
+  // Relative: on a phone the app is read from its own files.
+  base: './',
+  plugins: [
+    vue(),
+    icons({ compiler: 'vue3', scale: 1 }),
+    // <van-…> in a template brings the control and its style; everything else is imported by name.
+    components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
+    { name: 'app-name', transformIndexHtml: html => html.replace('%APP_NAME%', edition.appName) },
+    demoShop(),
+  ],
+  resolve: { alias: { '@': path('./src'), '#demo': path('./demo') } },
+  server: { port: Number(process.env.PORT ?? 5173), strictPort: true, host: true },
+  preview: { port: Number(process.env.PORT ?? 4173), strictPort: true },
+  build: { target: 'es2022', reportCompressedSize: false },
+  test: {
+    projects: [
+      {
+        extends: true,
+        test: { name: 'pages', include: ['src/**/*.test.ts', 'demo/**/*.test.ts'], environment: 'happy-dom', setupFiles: ['./src/testing/setup.ts'], css: false, server: { deps: { inline: ['vant'] } } },
+      },
+      {
+        extends: true,
+        test: { name: 'roads', include: ['e2e/**/*.test.ts'], globalSetup: ['./e2e/serve.ts'], testTimeout: 60_000, hookTimeout: 60_000 },
+      },
+    ],
+  },
+})
