@@ -25,7 +25,7 @@ export interface Pages {
 }
 
 type HookName = 'show' | 'hide' | 'unload' | 'scroll' | 'reachBottom' | 'pullDown' | 'backPress' | 'share'
-export type Hook = (value?: number) => unknown
+export type Hook = (value?: number | string) => unknown
 
 export interface PageEntry extends Route {
   key: number
@@ -63,7 +63,7 @@ export function startStack(options: Pages, first: string[], addressBar?: Address
 
 export const loadPage = (path: string) => pages.load(path)
 
-export function run(page: PageEntry, name: HookName, value?: number) {
+export function run(page: PageEntry, name: HookName, value?: number | string) {
   return [...page.hooks[name] ?? []].reverse().map(hook => hook(value))
 }
 
