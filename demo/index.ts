@@ -14,5 +14,5 @@ export function createDemo({ say }: { say?: (text: string) => void } = {}) {
     const svg = draw(decodeURIComponent(name), searchParams)
     return new Response(svg ?? 'no such picture', { status: svg ? 200 : 404, headers: { 'Content-Type': svg ? 'image/svg+xml' : 'text/plain', 'Cache-Control': 'max-age=86400' } })
   }
-  return { ...shop, people: seeds.shoppers, request }
+  return { ...shop, seeds, people: seeds.shoppers, request }
 }

@@ -1,4 +1,5 @@
 import { createDesk } from './desk'
+import { createGoods } from './goods'
 import type { Shopper } from './shoppers'
 import { createShoppers } from './shoppers'
 
@@ -9,12 +10,17 @@ import { createShoppers } from './shoppers'
 export function createShop({ say = () => {} }: { say?: (text: string) => void } = {}) {
   const shoppers = createShoppers(say)
   const desk = createDesk<Shopper>(token => shoppers.byToken(token))
-  const shop = { ...desk, say, shoppers }
+  const shop = { ...desk, say, shoppers, goods: createGoods() }
   for (const open of Object.values(rooms)) open(shop)
   return shop
 }
 
-export type Shop = Omit<ReturnType<typeof createDesk<Shopper>>, never> & { say: (text: string) => void, shoppers: ReturnType<typeof createShoppers> }
+export interface Shop extends Desk {
+  say: (text: string) => void
+  shoppers: ReturnType<typeof createShoppers>
+  goods: ReturnType<typeof createGoods>
+}
+type Desk = ReturnType<typeof createDesk<Shopper>>
 export type Room = (shop: Shop) => void
 
 const rooms = import.meta.glob<Room>('../rooms/*.ts', { eager: true, import: 'default' })

@@ -1,0 +1,128 @@
+import { yuan } from '@/common/money'
+import { same } from '@/common/same'
+import { refuse } from './desk'
+
+export const TRADES = ['保税直供', '完税进口', '国内贸易', '香港直邮', '海外直邮'] as const
+export type Trade = typeof TRADES[number]
+
+export interface Category { id: number, name: string, image: string, parent?: Category, children: Category[] }
+export interface Brand { id: number, name: string, logo: string, origin: Origin }
+export interface Origin { id: number, name: string }
+
+export interface SpecItem { id: number, name: string, image: string }
+export interface Spec { name: string, items: SpecItem[] }
+
+/** One thing that can be put into a parcel: a goods in one choice of its specifications. */
+export interface Variant {
+  /** The chosen items' ids in the order of their groups, joined by "_"; empty where there is nothing to choose. */
+  key: string
+  items: SpecItem[]
+  /** Whole cents, for the package as it is sold. */
+  price: number
+  stock: number
+  /** Pieces in the package. */
+  pieces: number
+}
+
+export interface Goods {
+  id: number
+  sku: string
+  name: string
+  brand: Brand
+  category: Category
+  origin: Origin
+  trade: Trade
+  unit: string
+  sold: number
+  /** Since the epoch, in seconds. */
+  listed: number
+  pictures: string[]
+  video: string
+  description: string
+  specs: Spec[]
+  variants: Variant[]
+  /** Sold by the shop itself, not by a merchant on its floor. */
+  ownStock: boolean
+  postFree: boolean
+  /** Ways to get it: 1 courier, 2 picked up at a store. */
+  delivery: (1 | 2)[]
+  /** Grams a package, for the freight. */
+  weight: number
+}
+
+export const inStock = (goods: Goods) => goods.variants.reduce((all, variant) => all + variant.stock, 0)
+/** What a list shows: the cheapest choice that can still be had. */
+export const cheapest = (goods: Goods) => goods.variants.filter(variant => variant.stock > 0).toSorted((a, b) => a.price - b.price)[0]
+
+export interface Paging { page?: number | string, limit?: number | string, size?: number | string }
+
+/** A page of any list, as all endpoints cut it. */
+export function pageOf<Row>(rows: Row[], { page = 1, limit, size }: Paging): Row[] {
+  const length = Number(limit ?? size) || 10
+  const start = (Math.max(1, Number(page) || 1) - 1) * length
+  return rows.slice(start, start + length)
+}
+
+export const SORTS = {
+  sold: (a: Goods, b: Goods) => b.sold - a.sold,
+  newest: (a: Goods, b: Goods) => b.listed - a.listed,
+}
+
+/** Everything on the shelves. */
+export function createGoods() {
+  const all: Goods[] = []
+  const categories: Category[] = []
+  const brands: Brand[] = []
+  const origins: Origin[] = []
+
+  const find = (id: unknown) => all.find(goods => same(goods.id, id))
+
+  return {
+    all,
+    /** The top of the tree; the rest hangs below it. */
+    categories,
+    brands,
+    origins,
+    find,
+    get: (id: unknown) => find(id) ?? refuse('商品不存在或已下架'),
+    /** Goods of a category of any level. */
+    of: (category: unknown) => all.filter(goods => path(goods.category).some(level => same(level.id, category))),
+    row,
+  }
+}
+
+export const path = (category: Category): Category[] => category.parent ? [...path(category.parent), category] : [category]
+
+/**
+ * A goods as lists show it. The lists grew at different times and ask for the same things by different names:
+ * one row carries them all. A price of 0 says "sold out".
+ */
+export function row(goods: Goods) {
+  const variant = cheapest(goods)
+  const price = yuan(variant?.price ?? 0)
+  const image = { goods_id: goods.id, image_url: goods.pictures[0], image_url_small: goods.pictures[0] }
+  return {
+    goods_id: goods.id,
+    goods_sku: goods.sku,
+    spec_sku: variant?.key ?? '',
+    goods_name: goods.name,
+    brand_name: goods.brand.name,
+    image_url: goods.pictures[0],
+    getGoodsImages: image,
+    GetGoodsImg: image,
+    goodsImg: image,
+    goods_price: price,
+    spec_price: price,
+    spec_total_price: price,
+    sale_price: [{ spec_price: price }],
+    sales_volume: goods.sold,
+    sale_num: goods.sold,
+    rand_num: goods.sold,
+    trade_type_id: TRADES.indexOf(goods.trade) + 1,
+    trade_type_name: goods.trade,
+    goods_trade_name: goods.trade,
+    origin_name: goods.origin.name,
+    promotional_data: null as { promotional_goods_title: string, promotional_goods_price: string } | null,
+  }
+}
+export type GoodsRow = ReturnType<typeof row>
