@@ -1,0 +1,20 @@
+import purifier from 'dompurify'
+
+/** Formatting, tables, links and pictures. Whatever can act or load a page of its own stays out. */
+const TAGS = ['a', 'abbr', 'article', 'aside', 'b', 'big', 'blockquote', 'br', 'caption', 'center', 'cite', 'code', 'col', 'colgroup', 'dd', 'del', 'div', 'dl', 'dt', 'em', 'figcaption', 'figure', 'font', 'footer', 'h1', 'h2', 'h3', 'h4', 'h5', 'h6', 'header', 'hr', 'i', 'img', 'ins', 'li', 'mark', 'ol', 'p', 'pre', 'q', 's', 'section', 'small', 'span', 'strong', 'sub', 'sup', 'table', 'tbody', 'td', 'tfoot', 'th', 'thead', 'tr', 'tt', 'u', 'ul']
+const ATTRIBUTES = ['align', 'alt', 'bgcolor', 'border', 'cellpadding', 'cellspacing', 'color', 'colspan', 'dir', 'face', 'height', 'href', 'rowspan', 'size', 'span', 'src', 'start', 'style', 'title', 'type', 'valign', 'width']
+
+const characters: Record<string, string> = { '&lt;': '<', '&gt;': '>', '&quot;': '"', '&#39;': '\'', '&amp;': '&' }
+
+/** Some texts were encoded once before they were stored. Their own entities are left for the parser. */
+export const decodeMarkup = (text: string) => text.replace(/&(?:lt|gt|quot|#39|amp);/g, entity => characters[entity])
+
+export function cleanHtml(html: string, imageStyle: string): DocumentFragment {
+  const content = purifier.sanitize(html, { ALLOWED_TAGS: TAGS, ALLOWED_ATTR: ATTRIBUTES, ALLOW_DATA_ATTR: false, ALLOW_ARIA_ATTR: false, RETURN_DOM_FRAGMENT: true }) ?? new DocumentFragment()
+  for (const image of content.querySelectorAll('img')) {
+    image.style.cssText = imageStyle
+    image.alt ||= ''
+    image.loading = 'lazy'
+  }
+  return content
+}
