@@ -1,5 +1,6 @@
 import { confirm } from '@/kit/dialog'
 import { navigateBack, navigateTo, topPage } from '@/kit/page'
+import type { ToastOptions } from '@/kit/toast'
 import { toast } from '@/kit/toast'
 import { store } from '@/shell/store'
 
@@ -12,9 +13,17 @@ export async function requireLogin(text = '请先登录', confirmText = '登录'
   return false
 }
 
-/** Says why there is nothing to see here, then goes back, unless the shopper has gone already. */
-export function leaveWithToast(text: string, ms = 800, leave: () => void = navigateBack) {
+/**
+ * Says what happened, then leaves the page, unless the shopper has gone already.
+ * Ends when that is done, so a button that waits for it is not tapped twice.
+ */
+export function leaveWithToast(text: string, ms = 800, leave: () => void = navigateBack, options?: ToastOptions) {
   const page = topPage()
-  toast(text)
-  setTimeout(() => { if (topPage() === page) leave() }, ms)
+  toast(text, options)
+  return new Promise<void>((resolve) => {
+    setTimeout(() => {
+      if (topPage() === page) leave()
+      resolve()
+    }, ms)
+  })
 }

@@ -12,7 +12,9 @@ function show(next: Notice, ms?: number) {
   if (ms) timer = setTimeout(() => { if (notice.value === next) notice.value = undefined }, ms)
 }
 
-export function toast(text: string, { kind = 'text', ms = 1500 }: { kind?: 'text' | 'success' | 'error', ms?: number } = {}) {
+export interface ToastOptions { kind?: 'text' | 'success' | 'error', ms?: number }
+
+export function toast(text: string, { kind = 'text', ms = 1500 }: ToastOptions = {}) {
   if (text) show({ kind, text, blocks: false }, ms)
 }
 

@@ -15,7 +15,9 @@ let asked = 0
 
 /** Waits until the page on screen stands, every request is answered and nothing changes any more. */
 async function settle() {
-  for (let quiet = 0, turns = 0; quiet < 5 && turns < 20_000; turns++) {
+  // The first page of a test file has its code loaded first, which takes real time.
+  const deadline = performance.now() + 20_000
+  for (let quiet = 0; quiet < 5 && performance.now() < deadline;) {
     await nextTurn()
     quiet = asked || !topPage()?.ready ? 0 : quiet + 1
   }
