@@ -16,6 +16,8 @@ export default antfu({
     'no-console': ['error', { allow: ['warn', 'error'] }],
     'no-restricted-imports': ['error', { paths: [{ name: 'vant', message: 'Write <van-…> in the template: its style comes along.' }] }],
     'ts/no-explicit-any': 'error',
+    // A code table and its type share one name.
+    'ts/no-redeclare': 'off',
     'ts/no-use-before-define': ['error', { functions: false, classes: false, variables: false }],
     'antfu/no-top-level-await': 'off',
     'node/prefer-global/buffer': 'off',

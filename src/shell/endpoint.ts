@@ -18,3 +18,8 @@ export interface ApiResponse<Data = unknown> { code: number, msg: string, data: 
 export const SIGNED_OUT = 105
 export const SHOP_CLOSED = 106
 export const SESSION_EXPIRED = 102
+
+/** Ids travel as numbers in records and as texts in routes; compare them with `same`. */
+export type Id = number | string
+/** A mark that the server sends as a number or as its text. */
+export type Flag = 0 | 1 | '0' | '1'
