@@ -1,5 +1,8 @@
-/** Where this edition's shop is reached. A build names it with VITE_API_HOST; while developing it is the demo shop. */
-const host = import.meta.env.VITE_API_HOST || new URL('/demo/', location.origin).href
+/**
+ * Where this edition's shop is reached. A build names it with VITE_API_HOST; while developing it is the demo shop.
+ * (Which reads endpoints from files that import this one, and has no address itself.)
+ */
+const host = import.meta.env.VITE_API_HOST || new URL('/demo/', globalThis.location?.origin ?? 'http://localhost').href
 
 export const config = {
   apiHost: host.replace(/\/*$/, '/'),
