@@ -1,0 +1,31 @@
+import { expect, it } from 'vitest'
+import { defineComponent, h, ref } from 'vue'
+import { startStack } from '@/kit/stack'
+import { openApp, page } from '@/testing/open-app'
+import Sheet from './Sheet.vue'
+
+it('closes on the phone\'s back, the one on top first, and leaves the page open', async () => {
+  const shown = [ref(false), ref(false)]
+  const sheet = (i: number, title: string, inside: () => unknown) =>
+    h(Sheet, { 'title': title, 'show': shown[i].value, 'onUpdate:show': (show: boolean) => { shown[i].value = show } }, { default: inside })
+  // The inner sheet stands first in the template: what counts is which one opened last.
+  const Page = defineComponent(() => () => [
+    sheet(1, '选择日期', () => '六月'),
+    h('button', { onClick: () => { shown[0].value = true } }, '优惠券'),
+    sheet(0, '我的优惠券', () => h('button', { onClick: () => { shown[1].value = true } }, '使用日期')),
+  ])
+  await openApp('/pages/index/index')
+  startStack({ settings: () => ({}), load: async () => Page }, ['/a', '/b'])
+  await page.settle()
+  await page.tap('优惠券')
+  await page.tap('使用日期')
+  expect(page.text()).toContain('六月')
+
+  await page.back()
+  expect(shown.map(show => show.value)).toEqual([true, false])
+  await page.tap('关闭')
+  expect(shown[0].value).toBe(false)
+  expect(page.path()).toBe('/b')
+  await page.back()
+  expect(page.path()).toBe('/a')
+})
