@@ -7,28 +7,29 @@ import type { createDemo } from './index'
 const BASE = '/demo'
 type Demo = ReturnType<typeof createDemo>
 
+/** Answers what a browser asks of the shop. */
+export const serveShop = (open: () => Demo | Promise<Demo>): Connect.NextHandleFunction => async (request, response, next) => {
+  if (!request.url?.startsWith(`${BASE}/`)) return next()
+  try {
+    const answer = await (await open()).request(toRequest(request), BASE)
+    response.writeHead(answer.status, Object.fromEntries(answer.headers))
+    response.end(Buffer.from(await answer.arrayBuffer()))
+  }
+  catch (error) { next(error) }
+}
+
 /** Hangs the demo shop into Vite's own server, so one command starts app and shop. */
 export function demoShop(): Plugin {
-  const serve = (load: () => Promise<Demo>): Connect.NextHandleFunction => async (request, response, next) => {
-    if (!request.url?.startsWith(`${BASE}/`)) return next()
-    try {
-      const answer = await (await load()).request(toRequest(request), BASE)
-      response.writeHead(answer.status, Object.fromEntries(answer.headers))
-      response.end(Buffer.from(await answer.arrayBuffer()))
-    }
-    catch (error) { next(error) }
-  }
-
   return {
     name: 'demo-shop',
     configureServer(server) {
-      server.middlewares.use(serve(keep(server)))
+      server.middlewares.use(serveShop(keep(server)))
     },
     async configurePreviewServer(server) {
       // The production build has no module loader: the shop brings its own.
       const loader = await createServer({ server: { middlewareMode: true, hmr: false, ws: false }, appType: 'custom', logLevel: 'error' })
       server.httpServer.once('close', () => void loader.close())
-      server.middlewares.use(serve(keep(loader)))
+      server.middlewares.use(serveShop(keep(loader)))
     },
   }
 }

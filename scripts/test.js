@@ -1,0 +1,60 @@
+import { spawn } from 'node:child_process'
+import { existsSync, readFileSync, rmSync } from 'node:fs'
+import { installChromium, installPackages, stop } from './setup.js'
+
+const rooms = process.argv.slice(2)
+let passed = 0
+/** @type {string[]} */
+const failures = []
+
+installPackages()
+process.env.CHROME = installChromium()
+
+// The roads come last: they measure a shopper's patience, and a busy machine would try it.
+if (!rooms.length) await Promise.all([check('types', 'vue-tsc --noEmit'), check('lint', 'eslint . --max-warnings 0'), tests('pages')])
+else await tests('pages')
+await tests('roads')
+
+if (rooms.length && !passed && !failures.length) stop(`No test file has "${rooms.join('" or "')}" in its path.`)
+if (failures.length) console.log(`\nFailed:\n  ${failures.join('\n  ')}`)
+console.log(`\n${passed} passed, ${failures.length} failed`)
+process.exitCode = failures.length ? 1 : 0
+
+/**
+ * What a program prints is shown only when it fails.
+ * @param {string} name
+ * @param {string} command
+ */
+async function run(name, command) {
+  const began = Date.now()
+  const child = spawn('npx', ['--no', ...command.split(' ')], { shell: process.platform === 'win32', env: { ...process.env, FORCE_COLOR: process.stdout.isTTY ? '1' : '0' } })
+  let output = ''
+  for (const stream of [child.stdout, child.stderr]) stream.setEncoding('utf8').on('data', text => output += text)
+  const isFine = await new Promise(resolve => child.on('close', code => resolve(code === 0)))
+  if (!isFine) console.log(output.trimEnd())
+  console.log(`${isFine ? 'ok    ' : 'FAILED'} ${name}, ${((Date.now() - began) / 1000).toFixed(1)} s`)
+  return isFine
+}
+
+/** @type {(name: string, command: string) => Promise<void>} */
+async function check(name, command) {
+  if (await run(name, command)) passed++
+  else failures.push(name)
+}
+
+/** @param {'pages' | 'roads'} project */
+async function tests(project) {
+  const report = `node_modules/.cache/${project}.json`
+  rmSync(report, { force: true })
+  const isFine = await run(project, ['vitest run --passWithNoTests --reporter=minimal --reporter=json', `--outputFile.json=${report}`, `--project ${project}`, ...rooms].join(' '))
+  const before = failures.length
+  const files = existsSync(report) ? JSON.parse(readFileSync(report, 'utf8')).testResults : []
+  for (const file of files) {
+    for (const { status, fullName } of file.assertionResults) {
+      if (status === 'passed') passed++
+      else if (status === 'failed') failures.push(`${file.name.slice(process.cwd().length + 1)}: ${fullName}`)
+    }
+    if (file.status === 'failed' && !file.assertionResults.length) failures.push(file.name)
+  }
+  if (!isFine && failures.length === before) failures.push(project)
+}
