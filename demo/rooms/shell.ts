@@ -1,7 +1,9 @@
 import { createCpsTourist, createTourist, footerSetting, serviceInfo, shopInfo, themeColor, userCenter } from '@/shell/shop-api'
+import { regionTree } from '@/common/region-api'
 import { yuan } from '@/common/money'
 import type { Room } from '../core/shop'
 import { picture } from '../pictures'
+import { regions } from '../regions'
 
 /** What the app asks for each time it comes to the front; guests are answered too. */
 const shell: Room = ({ on }) => {
@@ -26,6 +28,7 @@ const shell: Room = ({ on }) => {
   on(shopInfo, () => ({ shop_name: '岚桥商城', shop_logo: picture('shopping-bags', { hue: 350, w: 200, h: 200 }) }))
   on(footerSetting, () => ({ footer_setting: {}, footer_navigation: [] }))
   on(themeColor, () => ({ theme_color: 1 }))
+  on(regionTree, () => ({ list: regions() }))
   on(createTourist, () => null)
   on(createCpsTourist, () => null)
 }

@@ -11,7 +11,7 @@ import { logout, store } from './store'
 export type Reply<Data>
   = | { ok: true, data: Data, msg: string }
     | { ok: false, reason: 'refused', msg: string, code: number, data?: unknown }
-    | { ok: false, reason: 'session' | 'offline', msg: '', code?: number }
+    | { ok: false, reason: 'session' | 'offline', msg: '', code?: number, data?: undefined }
 
 export type Call = <Data, Params>(endpoint: Endpoint<Data, Params>, ...params: Params extends void ? [] : [Params]) => Promise<Reply<Data>>
 

@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import { storage } from '@/kit/storage'
+import type { RegionNode } from '@/common/region-api'
 
 /** The signed-in shopper, as the sign-in reply gives it. */
 export interface UserInfo {
@@ -85,6 +86,9 @@ const initial = () => ({
   ts_support_type: '' as number | string,
   ts_image: '',
   tscanshow: false,
+
+  /** The region tree, once a form has loaded it. */
+  addressList: [] as RegionNode[],
 
   /** Name and logo of the sharer's shop. */
   title: '',
