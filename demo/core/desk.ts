@@ -9,6 +9,10 @@ export function refuse(message: string, code?: number, data?: unknown): never {
   throw new Refusal(message, code, data)
 }
 
+/** An answer whose text the app shows: `told('验证码已发送')`. */
+class Told<Data> { constructor(readonly msg: string, readonly data: Data) {} }
+export const told = <Data = unknown>(msg: string, data: Data = null as Data) => new Told(msg, data)
+
 /** Who asks. Reading `shopper` of a guest refuses the request as a real shop does: not signed in. */
 export interface Caller<Shopper> {
   readonly shopper: Shopper
@@ -35,7 +39,7 @@ export function createDesk<Shopper>(whoHolds: (token: string) => Shopper | undef
 
   const nameOf = (path: string) => `/${path.replace(/^\/+/, '').replace(/\/{2,}/g, '/')}`
 
-  function on<Data, Params>(endpoint: Endpoint<Data, Params>, handle: (params: Params, caller: Caller<Shopper>) => Data | Promise<Data>) {
+  function on<Data, Params>(endpoint: Endpoint<Data, Params>, handle: (params: Params, caller: Caller<Shopper>) => Data | Told<Data> | Promise<Data | Told<Data>>) {
     handlers.set(`${endpoint.method} ${nameOf(endpoint.path)}`, handle as Handler)
   }
 
@@ -65,7 +69,10 @@ export function createDesk<Shopper>(whoHolds: (token: string) => Shopper | undef
     let body: ApiResponse
     if (fault && 'reply' in fault) { body = { code: 400, msg: '', data: null, ...fault.reply } }
     else {
-      try { body = { code: 200, msg: '操作成功', data: await answer(incoming, path) ?? null } }
+      try {
+        const result = await answer(incoming, path)
+        body = { code: 200, ...result instanceof Told ? result : { msg: '操作成功', data: result ?? null } }
+      }
       catch (error) {
         if (!(error instanceof Refusal)) throw error
         body = { code: error.code, msg: error.message, data: error.data }

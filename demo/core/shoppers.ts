@@ -1,3 +1,5 @@
+import type { MessageNotice, ShopKeeperForm } from '@/account/api'
+import { getTime } from '@/common/time'
 import type { UserInfo } from '@/shell/store'
 import { refuse } from './desk'
 
@@ -9,9 +11,14 @@ export interface Shopper extends Omit<UserInfo, 'token' | 'expiration_time'> {
   /** Balance in cents. */
   money: number
   points: number
+  /** The newest first. */
+  messages: MessageNotice[]
+  /** The shopper's own shop: what is in force, and what was last applied for. */
+  keeper: { name: string, logo: string, edits: number, editedAt: number, application?: { form: ShopKeeperForm, sentAt: number } }
 }
 
 const DAY = 86_400
+const CODE_LASTS = 300
 
 /** Who shops here, and who is signed in. */
 export function createShoppers(say: (text: string) => void) {
@@ -19,11 +26,12 @@ export function createShoppers(say: (text: string) => void) {
   const sessions = new Map<string, { shopper: Shopper, until: number }>()
   const codes = new Map<string, { code: string, until: number }>()
   const now = () => Math.floor(Date.now() / 1000)
+  let ids = 1000
+  let messageIds = 0
 
   function add(fields: Partial<Shopper> & Pick<Shopper, 'user_phone' | 'password'>): Shopper {
-    const id = 1001 + all.length
     const shopper: Shopper = {
-      id,
+      id: ++ids,
       shop_id: 1,
       username: `用户${fields.user_phone.slice(-4)}`,
       avatar: '',
@@ -35,10 +43,18 @@ export function createShoppers(say: (text: string) => void) {
       payPassword: '',
       money: 0,
       points: 0,
+      messages: [],
+      keeper: { name: '', logo: '', edits: 0, editedAt: 0 },
       ...fields,
     }
     all.push(shopper)
     return shopper
+  }
+
+  function endSessions(shopper: Shopper) {
+    for (const [token, session] of sessions) {
+      if (session.shopper === shopper) sessions.delete(token)
+    }
   }
 
   return {
@@ -49,32 +65,43 @@ export function createShoppers(say: (text: string) => void) {
       const session = sessions.get(token)
       return session && session.until > now() ? session.shopper : undefined
     },
-    remove(shopper: Shopper) {
-      all.splice(all.indexOf(shopper), 1)
-      for (const [token, session] of sessions) {
-        if (session.shopper === shopper) sessions.delete(token)
-      }
-    },
     /** Opens a session; the record is what the app keeps. */
     signIn(shopper: Shopper): UserInfo {
       const token = `t${shopper.id}-${Math.random().toString(36).slice(2)}`
       const until = now() + 30 * DAY
       sessions.set(token, { shopper, until })
-      const { password, payPassword, apple_openid, money, points, ...info } = shopper
+      const { password, payPassword, apple_openid, money, points, messages, keeper, ...info } = shopper
       return { ...info, token, expiration_time: until }
+    },
+    /** Whoever knew the old password is signed out everywhere. */
+    changePassword(shopper: Shopper, password: string) {
+      shopper.password = password
+      endSessions(shopper)
+    },
+    remove(shopper: Shopper) {
+      all.splice(all.indexOf(shopper), 1)
+      endSessions(shopper)
+    },
+    /** Leaves a notice in the shopper's messages. `content` is HTML. */
+    tell(shopper: Shopper, title: string, content: string, { sign = '#FF4D4F', at = now(), read = false } = {}) {
+      shopper.messages.unshift({ id: ++messageIds, title, content, create_time: getTime(at), status: read ? 1 : 0, sign })
     },
     /** "Sends" a code: it stands on the console of the demo shop. One code a phone, good for five minutes and one use. */
     sendCode(phone: string) {
       const code = String(Math.floor(100_000 + Math.random() * 900_000))
-      codes.set(phone, { code, until: now() + 300 })
+      codes.set(phone, { code, until: now() + CODE_LASTS })
       say(`验证码 ${phone}: ${code}`)
       return code
     },
+    /** The code that a phone got last, for those who can't look at the console. */
+    sentCode: (phone: string) => codes.get(phone)?.code,
+    /** Takes a code, once. A wrong one may be tried again. */
     useCode(phone: string, code: string) {
       const sent = codes.get(phone)
-      if (!sent || sent.code !== String(code)) refuse('验证码错误')
+      if (!sent) refuse('验证码已失效，请重新获取')
+      if (sent.until < now()) refuse('验证码已过期，请重新获取')
+      if (sent.code !== String(code)) refuse('验证码错误')
       codes.delete(phone)
-      if (sent.until < now()) refuse('验证码已过期')
     },
   }
 }

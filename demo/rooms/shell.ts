@@ -18,7 +18,8 @@ const shell: Room = ({ on }) => {
   }))
   on(userCenter, (_, { visitor }) => visitor
     ? {
-        baseInfo: { user_money: yuan(visitor.money), user_integral: visitor.points, group_envelope: '0.00', total_group_envelope: '0.00', edit_time: 0, edit_avatar_times: 0 },
+        baseInfo: { user_money: yuan(visitor.money), user_integral: visitor.points, group_envelope: '0.00', total_group_envelope: '0.00', edit_time: visitor.keeper.editedAt, edit_avatar_times: visitor.keeper.edits },
+        message: visitor.messages.filter(message => message.status !== 1).length,
         points_mall: 1,
         card: 1,
         distributor_name: '推广员',

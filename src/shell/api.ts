@@ -50,7 +50,7 @@ export const uploadHeaders = () => ({
 
 const answer = <Data>(body: ApiResponse<Data>): Reply<Data> => Number(body.code) === 200
   ? { ok: true, data: body.data, msg: body.msg }
-  : { ok: false, reason: 'refused', msg: body.msg || '系统错误,请稍后重试', code: Number(body.code), data: body.data }
+  : { ok: false, reason: 'refused', msg: body.msg || body.error || '系统错误,请稍后重试', code: Number(body.code), data: body.data }
 
 const address = (path: string) => config.apiHost + path.replace(/^\/+/, '')
 

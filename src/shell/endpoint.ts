@@ -13,7 +13,13 @@ export const get = <Data, Params = void>(path: string): Endpoint<Data, Params> =
 export const post = <Data, Params = void>(path: string): Endpoint<Data, Params> => ({ method: 'POST', path })
 
 /** The body of every reply. */
-export interface ApiResponse<Data = unknown> { code: number, msg: string, data: Data }
+export interface ApiResponse<Data = unknown> {
+  code: number
+  msg: string
+  data: Data
+  /** A few endpoints say no here instead. */
+  error?: string
+}
 
 export const SIGNED_OUT = 105
 export const SHOP_CLOSED = 106
