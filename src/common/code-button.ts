@@ -1,7 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import { useTimers } from './timers'
 
-interface CodeButtonTexts {
+export interface CodeButtonTexts {
   idle?: string
   counting?: (seconds: number) => string
   /** The last number that is shown. */

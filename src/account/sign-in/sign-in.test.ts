@@ -46,3 +46,106 @@ describe('signing in by password', () => {
     expect(page.path()).toBe('/pages/index/index')
   })
 })
+
+describe('signing in by code', () => {
+  it('a code serves once, and the wrong number is said before the agreement is asked for', async () => {
+    const { page, shop } = await openApp('/pages_user/verification_login/verification_login?toIndex=9')
+    await page.tap('确认')
+    expect([page.toast(), page.question()]).toEqual(['请输入正确的手机号码', undefined])
+
+    await page.fill('请输入手机号', '13800138000')
+    await page.tap('获取验证码')
+    expect(page.toast()).toBe('验证码已发送')
+    expect(page.has('已发送(60)')).toBe(true)
+
+    await page.fill('请输入6位验证码', '000000')
+    await page.tap('确认')
+    await page.tap('确定')
+    await page.tap('确认')
+    expect(page.toast()).toBe('验证码错误')
+
+    const code = shop.shoppers.sentCode('13800138000')!
+    await page.fill('请输入6位验证码', code)
+    await page.tap('确认')
+    await page.wait(800)
+    expect([page.path(), store.userInfo.username]).toEqual(['/pages/index/index', '林小满'])
+    expect(() => shop.shoppers.useCode('13800138000', code)).toThrow('验证码已失效')
+  })
+})
+
+describe('a new account', () => {
+  const entries = { '请输入手机号': '13900001111', '请输入6位验证码': '', '请输入密码（8-20位字母+数字组合）': 'abc123', '请再次输入密码': 'abc123' }
+
+  it('what is wrong is said in turn', async () => {
+    const { page, shop } = await openApp('/pages_user/register/register')
+    await page.tap('确认')
+    await page.tap('确定')
+    for (const [phone, password, repeated, wrong] of [
+      ['1390000111', 'a b', 'c', '请输入正确的手机号'],
+      ['139000011112', 'abc 1234', 'c', '密码格式必须字母和数字组合'],
+      ['139000011112', 'abcdefghij12345678901', 'c', '密码格式必须字母和数字组合'],
+      ['139000011112', 'abc12', 'abc13', '密码和确认密码不一致'],
+      ['139000011112', 'abc12', 'abc12', '密码不能少于6位'],
+    ]) {
+      await page.fill('请输入手机号', phone)
+      await page.fill('请输入密码（8-20位字母+数字组合）', password)
+      await page.fill('请再次输入密码', repeated)
+      await page.tap('确认')
+      expect(page.toast()).toBe(wrong)
+    }
+    expect(shop.received.some(({ path }) => path === '/api/v2/UserRegister')).toBe(false)
+  })
+
+  it('the sharer gets the credit when the account exists, not before', async () => {
+    const { page, shop, storage } = await openApp('/pages_user/register/register', { storage: { sid: '7', pid: '1001' } })
+    for (const [name, value] of Object.entries(entries)) await page.fill(name, value)
+    await page.tap('获取验证码')
+    await page.tap('我已阅读并同意')
+    await page.tap('确认')
+    expect(page.toast()).toBe('验证码错误')
+    expect(storage.get('pid')).toBe('1001')
+
+    await page.fill('请输入6位验证码', shop.shoppers.sentCode('13900001111')!)
+    await page.tap('确认')
+    expect(page.toast()).toBe('注册成功')
+    expect(shop.received.at(-1)!.params).toMatchObject({ shop_id: '7', user_pid: '1001', sur_type: 4 })
+    expect([storage.get('sid'), storage.get('pid')]).toEqual([undefined, undefined])
+    await page.wait(1200)
+    expect([page.path(), page.query()]).toEqual(['/pages_user/login_phone/login_phone', { toIndex: '1' }])
+  })
+
+  it('no code is asked for while the account is being opened', async () => {
+    const { page, shop } = await openApp('/pages_user/register/register')
+    for (const [name, value] of Object.entries(entries)) await page.fill(name, value)
+    await page.tap('我已阅读并同意')
+    let answer = () => {}
+    shop.fail('/api/v2/UserRegister', { after: new Promise<void>((resolve) => { answer = resolve }) })
+    void page.tap('确认')
+    await new Promise((resolve) => { setImmediate(resolve) })
+    void page.tap('获取验证码')
+    answer()
+    await page.settle()
+    expect(shop.shoppers.sentCode('13900001111')).toBeUndefined()
+    expect(page.isDisabled('确认')).toBe(false)
+  })
+})
+
+it('a forgotten password is replaced, and the old one no longer serves', async () => {
+  const { page, shop } = await openApp('/pages_user/pwd_reset/pwd_reset')
+  await page.fill('请输入手机号', '13800138000')
+  await page.tap('获取验证码')
+  await page.fill('请输入6位验证码', shop.shoppers.sentCode('13800138000')!)
+  await page.fill('请输入新密码（8-20位字母+数字组合）', 'newpass99')
+  await page.fill('请再次输入新密码', 'newpass99')
+  await page.tap('确认')
+  expect(page.toast()).toBe('操作成功')
+  await page.wait(1200)
+  await page.tap('我已阅读并同意')
+  await page.fill('请输入您的手机号', '13800138000')
+  await page.fill('请输入您的登录密码', 'lanqiao88')
+  await page.tap('登录')
+  expect(page.toast()).toBe('手机号或密码错误')
+  await page.fill('请输入您的登录密码', 'newpass99')
+  await page.tap('登录')
+  expect(page.toast()).toBe('登录成功')
+})
