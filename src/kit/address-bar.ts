@@ -11,27 +11,44 @@ export interface AddressBar {
 }
 
 export function browserAddressBar(moved: (addresses: string[]) => void): AddressBar {
-  let written = read()
-  let wanted = written
+  const known = () => (history.state as { pages?: string[] } | null)?.pages
+
+  /** What each entry of the browser holds, those ahead of the current one too. One that is not ours yet is empty. */
+  let entries = known() ?? ['']
+  let at = entries.length - 1
+  let wanted = entries
   let busy = false
   let arrived: (() => void) | undefined
 
-  function read(): string[] {
-    const known = (history.state as { pages?: string[] } | null)?.pages
-    if (known?.length) return known
-    const typed = location.hash.slice(1) || (location.search && `/pages/index/index${location.search}`)
-    return typed ? [formatRoute(resolveRoute(typed))] : []
+  function typed(): string[] {
+    const text = location.hash.slice(1) || (location.search && `/pages/index/index${location.search}`)
+    return text ? [formatRoute(resolveRoute(text))] : []
   }
 
   addEventListener('popstate', () => {
     if (arrived) return arrived()
-    written = wanted = read()
-    moved(written)
+    const pages = known()
+    if (pages) {
+      if (pages.some((address, i) => entries[i] !== address)) entries = pages
+      at = pages.length - 1
+      moved(pages)
+    }
+    else {
+      // A typed address or a link: the browser has made an entry for it already.
+      const below = entries.slice(0, at + 1)
+      entries = [...below, '']
+      at = below.length
+      moved([...below, ...typed()])
+    }
   })
 
   // A push right after history.back() is lost: each step waits until the one before has arrived.
   const go = (steps: number) => new Promise<void>((resolve) => {
-    arrived = () => { arrived = undefined; resolve() }
+    arrived = () => {
+      arrived = undefined
+      at = (known()?.length ?? at + 1) - 1
+      resolve()
+    }
     history.go(steps)
   })
 
@@ -40,29 +57,27 @@ export function browserAddressBar(moved: (addresses: string[]) => void): Address
     busy = true
     for (;;) {
       const target = wanted
-      const differs = target.findIndex((address, i) => written[i] !== address)
-      const same = differs < 0 ? target.length : differs
-      const stand = Math.min(same, target.length - 1)
-      if (written.length - 1 > stand) {
-        await go(stand - (written.length - 1))
-        written = written.slice(0, stand + 1)
+      const differs = target.findIndex((address, i) => entries[i] !== address)
+      if (differs < 0) {
+        if (at === target.length - 1) break
+        // Forward as well: a page that has answered back itself gets its own entry again. Browsers pass over one pushed without a tap.
+        await go(target.length - 1 - at)
       }
-      else if (same === target.length) {
-        break
+      else if (at === differs || at === differs - 1) {
+        const pages = target.slice(0, differs + 1)
+        history[at === differs ? 'replaceState' : 'pushState']({ pages }, '', `${location.pathname}#${target[differs]}`)
+        entries = pages
+        at = differs
       }
       else {
-        const state = { pages: target.slice(0, same + 1) }
-        const url = `#${target[same]}`
-        if (same < written.length || !written.length) history.replaceState(state, '', url)
-        else history.pushState(state, '', url)
-        written = state.pages
+        await go(Math.max(differs - 1, 0) - at)
       }
     }
     busy = false
   }
 
   return {
-    first: read,
+    first: () => known() ?? typed(),
     write(addresses) {
       wanted = addresses
       void sync()

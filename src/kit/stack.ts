@@ -118,16 +118,20 @@ export function restoreStack(addresses: string[]) {
   const isBack = addresses.length < stack.length && addresses.every((address, i) => stack[i]?.address === address)
   if (isBack && top && answeredBack(top)) return bar?.write(stack.map(page => page.address))
   const next: PageEntry[] = []
+  const closing = stack.filter(page => !page.settings.tab)
   for (const address of addresses) {
-    const kept = stack[next.length]
-    const page = kept?.address === address ? kept : prepare(address)
-    if (!page || (page.settings.tab && next.length)) continue
-    const tab = page.settings.tab && tabs.get(page.path)
-    if (tab && tab.address === address) next.push(tab)
-    else next.push(page)
-    if (page.settings.tab && !tab) tabs.set(page.path, page)
+    const page = [stack[next.length], ...tabs.values()].find(open => open?.address === address) ?? prepare(address)
+    if (!page) continue
+    if (page.settings.tab) {
+      // It stands alone, and is the only one of its kind.
+      next.length = 0
+      const other = tabs.get(page.path)
+      if (other && other !== page) closing.push(other)
+      tabs.set(page.path, page)
+    }
+    next.push(page)
   }
-  if (next.length) commit(next, isBack ? 'back' : 'none')
+  if (next.length) commit(next, isBack ? 'back' : 'none', closing)
 }
 
 /** The app went to the background or came back: the page on screen is told. */

@@ -1,0 +1,109 @@
+import { fileURLToPath } from 'node:url'
+import { build } from 'vite'
+import { describe, expect, it } from 'vitest'
+import { openTab, serve } from './tab'
+
+// The kit alone, with pages of its own: what only a real browser's history can show.
+const path = (to: string) => fileURLToPath(new URL(to, import.meta.url))
+const config = { root: path('page-stack'), build: { outDir: path('../node_modules/.cache/page-stack'), emptyOutDir: true } }
+await build({ ...config, configFile: path('../vite.config.ts'), logLevel: 'warn' })
+const origin = await serve(config)
+
+async function openPages(route = '') {
+  const page = await openTab(origin)
+  await page.open(route)
+  await page.sees('{')
+  return { ...page, act: (steps: () => void) => page.tab.evaluate(steps) }
+}
+
+describe('the browser\'s history', () => {
+  it('follows steps in quick succession, and leads back and forth through them', async () => {
+    const page = await openPages()
+    await page.act(() => {
+      const { navigateTo, navigateBack, redirectTo } = window.kit
+      navigateTo('/goods', { id: 1 })
+      navigateTo('/goods', { id: 2 })
+      navigateBack()
+      navigateTo('/goods', { id: 3 })
+      redirectTo('/cart', { id: 4 })
+      navigateTo('/goods', { id: 5 })
+      navigateTo('/goods', { id: 6 })
+      navigateBack(2)
+      navigateTo('/goods', { id: 7 })
+    })
+    await page.arrives('/goods?id=7')
+    for (const [step, route] of [['back', '/cart?id=4'], ['back', '/goods?id=1'], ['forward', '/cart?id=4'], ['back', '/goods?id=1'], ['back', '/home']] as const) {
+      await page[step]()
+      await page.arrives(route)
+      await page.sees(route.replace('?id=', ' '))
+    }
+  })
+
+  it('finds a page below as it was left', async () => {
+    const page = await openPages('/goods?id=1')
+    await page.tap('taps: 0')
+    const place = () => page.tab.locator('.top .scroller').evaluate(box => box.scrollTop)
+    const before = await place()
+    expect(before).toBeGreaterThan(500)
+    await page.act(() => window.kit.navigateTo('/goods?id=2'))
+    await page.sees('taps: 0')
+    await page.back()
+    await page.sees('taps: 1')
+    expect(await place()).toBe(before)
+  })
+
+  it('stays where it was over a reload, and opens the pages below again', async () => {
+    const page = await openPages()
+    await page.act(() => {
+      window.kit.navigateTo('/goods?id=1')
+      window.kit.navigateTo('/goods?id=2')
+    })
+    await page.arrives('/goods?id=2')
+    await page.reload()
+    await page.sees('/goods 2')
+    await page.back()
+    await page.sees('/goods 1')
+    await page.act(() => window.kit.reLaunch('/user'))
+    await page.arrives('/user')
+    expect(await page.tab.evaluate(() => window.kit.stack.length)).toBe(1)
+  })
+
+  it('opens an address typed by hand on top of what is open, a tab page alone, and an unknown one not at all', async () => {
+    const page = await openPages('/goods?id=1')
+    await page.tap('taps: 0')
+    await page.open('/goods?id=2')
+    await page.sees('/goods 2')
+    await page.open('/nowhere')
+    await page.arrives('/goods?id=2')
+    await page.back()
+    await page.sees('taps: 1')
+    await page.forward()
+    await page.sees('/goods 2')
+    await page.open('/user')
+    await page.sees('/user')
+    expect(await page.tab.evaluate(() => window.kit.stack.length)).toBe(1)
+  })
+
+  it('lets a page answer back itself, and leaves it with the next one', async () => {
+    const page = await openPages()
+    await page.act(() => window.kit.navigateTo('/goods?popup=1'))
+    await page.sees('a popup')
+    await page.back()
+    await page.arrives('/goods?popup=1')
+    expect(await page.tab.getByText('a popup').count()).toBe(0)
+    await page.back()
+    await page.arrives('/home')
+  })
+
+  it('carries every character', async () => {
+    const query = { text: 'Q&A = 50% #1 a+b/？ 中文 "\' %41', empty: '' }
+    const page = await openPages()
+    await page.tab.evaluate(query => window.kit.navigateTo('/goods', query), query)
+    const arrived = async () => JSON.parse(await page.tab.locator('.top pre').textContent() ?? '')
+    await page.sees('中文')
+    expect(await arrived()).toEqual(query)
+    await page.reload()
+    await page.sees('中文')
+    expect(await arrived()).toEqual(query)
+  })
+})

@@ -1,0 +1,33 @@
+import { createApp, defineComponent, h, ref } from 'vue'
+import { browserAddressBar } from '@/kit/address-bar'
+import * as kit from '@/kit/page'
+import PageStack from '@/kit/PageStack.vue'
+import { restoreStack, startStack } from '@/kit/stack'
+
+declare global {
+  interface Window { kit: typeof kit }
+}
+
+/** A tall page that tells its query, counts taps and, where its query says so, answers the first back itself. */
+const Page = defineComponent(() => {
+  const { path, query } = kit.usePage()
+  const taps = ref(0)
+  const popup = ref(query.popup === '1')
+  kit.onBackPress(() => {
+    const wasOpen = popup.value
+    popup.value = false
+    return wasOpen
+  })
+  return () => [
+    h('h1', `${path} ${query.id ?? ''}`),
+    h('pre', JSON.stringify(query)),
+    h('button', { type: 'button', style: 'margin: 1500px 0', onClick: () => taps.value++ }, `taps: ${taps.value}`),
+    popup.value && h('p', 'a popup'),
+  ]
+})
+
+const bar = browserAddressBar(restoreStack)
+const settings = { '/home': { tab: true }, '/user': { tab: true }, '/goods': {}, '/cart': {} }
+startStack({ settings: path => settings[path as keyof typeof settings], load: async () => Page }, bar.first().length ? bar.first() : ['/home'], bar)
+createApp(PageStack).mount(document.body)
+window.kit = kit
