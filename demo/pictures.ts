@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
+import { drawBanner } from './banners'
 
 const require = createRequire(import.meta.url)
 let icons: Record<string, { body: string }> | undefined
@@ -17,6 +18,7 @@ const escape = (text: string) => text.replace(/[<>&"']/g, c => `&#${c.charCodeAt
 
 export function draw(name: string, query: URLSearchParams): string | undefined {
   icons ??= JSON.parse(readFileSync(require.resolve('@iconify-json/noto/icons.json'), 'utf8')).icons as Record<string, { body: string }>
+  if (name === 'banner') return drawBanner(query, thing => icons![thing]?.body ?? '', escape)
   const icon = icons[name]
   if (!icon) return undefined
   const number = (key: string, fallback: number) => Number(query.get(key)) || fallback

@@ -22,3 +22,9 @@ export function splitPrice(amount: Amount): [whole: string, fraction: string] {
   const [whole, fraction] = yuan(cents(text)).split('.')
   return [whole, `.${fraction}`]
 }
+
+/** The same with the digits behind the point as the shop sends them: 12.5 stays "12" and ".5". */
+export function splitAsSent(amount: Amount): [whole: string, fraction: string] {
+  const [whole, fraction = '00'] = String(amount ?? '').split('.')
+  return [whole, `.${fraction}`]
+}

@@ -57,18 +57,23 @@ export function usePagedList<Row, Data = Row[], Params extends Paging = Paging>(
   /** At the end of the screen: the next page, unless there is none or one is on its way. A failed page waits for `retry`. */
   const more = () => { if (state.value === 'idle') void load() }
   const retry = () => { if (state.value === 'failed' || state.value === 'slow') { round++; void load() } }
-  /** From the first page on. The old rows stay until the new ones are there, unless they belong to something else (another tab, a filter). */
-  function restart({ clear = true } = {}) {
+  /** Back to before the first page. The old rows stay until new ones are there, unless they belong to something else (another tab, a filter). */
+  function reset({ clear = true } = {}) {
     round++
     page = 1
+    clearTimeout(slow)
+    state.value = 'idle'
     if (clear) rows.value = []
+  }
+  function restart(options?: { clear?: boolean }) {
+    reset(options)
     return load()
   }
 
   onScopeDispose(() => { round++; clearTimeout(slow) })
   if (start) void load()
 
-  return reactive({ rows, state, more, retry, restart, isEmpty: computed(() => state.value === 'ended' && !rows.value.length) })
+  return reactive({ rows, state, more, retry, reset, restart, isEmpty: computed(() => state.value === 'ended' && !rows.value.length) })
 }
 
 export interface PagedList { state: ListState, retry: () => void, isEmpty: boolean }

@@ -25,3 +25,9 @@ export const themeColor = get<{ theme_color: number | string } | null>('/api/v2/
 /** Visitors who came by a promotion or by a sharer; the answers are not used. */
 export const createCpsTourist = post<unknown, { tx_cps_id: string, code: string }>('/api/createCpsTourist')
 export const createTourist = post<unknown, { user_id: string, code: string }>('/api/createTourist')
+
+/** The pages whose visits the merchant's statistics count, by the names that the server knows. */
+export type PageKind
+  = | 'index' | 'goods_detail' | 'brand_com' | 'banner_image' | 'magic_cube' | 'floor_com' | 'flash_sala' | 'icon_com'
+    | 'overseas_direct_mail' | 'explosive' | 'subsidy' | 'cutting' | 'custom_brand' | 'group' | 'welfare_month' | 'index_sign' | 'beauty_gift'
+export const buriedPoint = get<unknown, { type: PageKind, platform: 3 }>('/api/v2/BuriedPoint')

@@ -1,0 +1,145 @@
+import { describe, expect, it, vi } from 'vitest'
+import type { createDemo } from '#demo/index'
+import { pageOf } from '#demo/core/goods'
+import { navigateBack, navigateTo } from '@/kit/page'
+import { announce } from '@/shell/events'
+import { login, store } from '@/shell/store'
+import { openApp, page } from '@/testing/open-app'
+import { componentsList, componentsTwo, goodsOfTab, popUpAds } from './api'
+
+type Shop = ReturnType<typeof createDemo>
+const HOME = '/pages/index/index'
+
+const asked = (shop: Shop, path: string) => shop.received.filter(one => one.path === path).map(({ params }) => params)
+const layouts = (shop: Shop) => asked(shop, '/api/v3/componentsList').length
+const searchBar = (shop: Shop, title: string) => shop.on(componentsTwo, () => [
+  { component_id: '1', component_name: 'search_com', component_data: { SearchComponentStyle: { bg_color: '' }, SearchComponentInfo: { search_title: title } } },
+])
+async function visit(path: string) {
+  navigateTo(path)
+  await page.settle()
+  navigateBack()
+  await page.settle()
+}
+
+describe('the blocks of a page', () => {
+  const layout = ['search_com', 'goods_option', 'newuser_com', 'floor_com', 'customer_server_com', 'never_heard_of']
+  const composed = (shop: Shop) => shop.on(componentsList, () => layout.map((component_name, i) => ({ id: i + 1, component_name, template_view_id: 1 })))
+
+  it('are asked for together, single ones first', async () => {
+    const { shop } = await openApp(HOME, { shop: composed })
+    const item = (component_id: number, component_name: string) => ({ component_id, template_view_id: 1, component_name })
+    expect(shop.received.filter(({ path }) => /components(?!List)|new_user/i.test(path))).toEqual([
+      { path: '/api/new_user_only', params: { component_id: '3', id: '3' } },
+      { path: '/api/v3/componentsOne', params: { componentsOneData: [] } },
+      { path: '/api/v3/componentsThree', params: { componentsThreeData: [item(2, 'goods_option')] } },
+      { path: '/api/v3/floorComponents', params: { componentsFloorData: [item(4, 'floor_com')] } },
+      { path: '/api/v3/componentsTwo', params: { componentsTwoData: [item(1, 'search_com'), item(5, 'customer_server_com')] } },
+    ])
+  })
+
+  it('stand without those that fail', async () => {
+    const { page, storage } = await openApp(HOME, { shop: (shop) => {
+      shop.fail('/api/v3/componentsThree', { lost: true })
+      shop.fail('/api/v3/componentsOne', { reply: { code: 200, data: { componentsData: [{ component_id: 12, component_name: 'exchange_picture_com', component_data: { bannerImageList: 5 } }] } } })
+    } })
+    expect(page.has('搜索进口好物')).toBe(true)
+    expect(page.has('推荐')).toBe(false)
+    expect(storage.get('searchData')).toMatchObject({ component_name: 'search_com', component_data: { SearchComponentInfo: { customer_status: 1 } } })
+  })
+
+  it('are those of the newest load, whichever answers last', async () => {
+    let answer = () => {}
+    const { page, shop } = await openApp(HOME)
+    shop.fail('/api/v3/componentsList', { after: new Promise<void>((resolve) => { answer = resolve }) })
+    announce('refreshData')
+    announce('reflashIndex', false)
+    announce('reflashIndex', true)
+    searchBar(shop, '新的搜索')
+    answer()
+    await page.settle()
+    expect(page.element().querySelectorAll('[aria-label=搜索]')).toHaveLength(1)
+    expect(layouts(shop)).toBe(3)
+    expect(asked(shop, '/api/v3/componentsOne')).toHaveLength(2)
+  })
+})
+
+describe('the home page', () => {
+  it('loads once, and counts every visit', async () => {
+    const { shop } = await openApp(HOME, { as: 'lin' })
+    await visit('/pages_cart/search/search')
+    expect(layouts(shop)).toBe(1)
+    expect(asked(shop, '/api/v2/BuriedPoint')).toEqual([{ type: 'index', platform: '3' }, { type: 'index', platform: '3' }])
+    expect(asked(shop, '/api/v2/issueRedEnvelopes')).toEqual([{ user_id: String(store.userInfo.id) }])
+  })
+
+  it.each([
+    ['waits with loading', 'goods_id=1001', [0, 1]],
+    ['loads meanwhile and once more', 'toShareCoupon=1', [1, 2]],
+  ])('beneath a shared page %s until the shopper comes back', async (_, query, [before, after]) => {
+    const { page, shop } = await openApp(`${HOME}?${query}`)
+    expect(layouts(shop)).toBe(before)
+    await page.back()
+    expect(layouts(shop)).toBe(after)
+    expect(page.has('推荐')).toBe(true)
+    await visit('/pages_cart/search/search')
+    expect(layouts(shop)).toBe(after)
+  })
+
+  it('without a layout keeps its tab bar and asks again', async () => {
+    const { page, shop } = await openApp(HOME, { shop: shop => shop.fail('/api/v3/componentsList', { lost: true }, { lost: true }) })
+    expect(store.showTabbar).toBe(true)
+    await page.tap('重新加载')
+    expect(page.has('重新加载')).toBe(true)
+    await visit('/pages_cart/search/search')
+    expect(page.has('推荐')).toBe(true)
+    expect(layouts(shop)).toBe(1)
+  })
+
+  it('shows an advert until it is closed, also when it is sent again', async () => {
+    const { page, shop } = await openApp(HOME, { shop: shop => shop.on(popUpAds, () => ({ is_show: true, image: '', url_type: 5, url: '', goods_id: '', activity_id: 3 })) })
+    shop.fail('/api/v3/userCenter/getRedEnvelopes', { reply: { code: 200, msg: '领取成功' } })
+    await vi.dynamicImportSettled()
+    await page.tap('查看活动')
+    expect(page.toast()).toBe('领取成功')
+    announce('reflashIndex', true)
+    await page.settle()
+    expect(page.element().querySelector('[role=dialog]')).toBeNull()
+    expect(asked(shop, '/api/v3/setPopUpAdsLog')).toHaveLength(2)
+  })
+})
+
+describe('goods under tabs', () => {
+  const pages = (shop: Shop) => asked(shop, '/api/v3/getGoodsOptionGoodsList').map(({ goods_option_id, page }) => [Number(goods_option_id) % 100, page])
+  const cards = () => page.element().querySelectorAll('.leaf:not([inert]) .card').length
+  const scrollOn = async () => {
+    page.element().querySelector('.leaf:not([inert]) .list')!.dispatchEvent(new Event('scroll'))
+    await page.settle()
+  }
+
+  it('come page by page; a failed page is asked for again', async () => {
+    const { page, shop } = await openApp(HOME, { shop: shop =>
+      shop.on(goodsOfTab, paging => ({ list: pageOf(shop.goods.all.slice(0, 25), paging).map(goods => ({ ...shop.goods.row(goods), hot_sales: 7 })) })) })
+    expect(cards()).toBe(10)
+    shop.fail('/api/v3/getGoodsOptionGoodsList', { lost: true })
+    await scrollOn()
+    expect(cards()).toBe(10)
+    await page.tap('点击重试')
+    await scrollOn()
+    await scrollOn()
+    expect(cards()).toBe(25)
+    expect(page.has('已加载完毕')).toBe(true)
+    expect(pages(shop)).toEqual([[0, 1], [0, 2], [0, 3]])
+  })
+
+  it('of the tab on show are asked for again when somebody signs in', async () => {
+    const { page, shop } = await openApp(HOME)
+    await page.tap('美妆')
+    await page.tap('推荐')
+    await page.tap('美妆')
+    login(shop.shoppers.signIn(shop.people.lin))
+    await page.settle()
+    await page.tap('推荐')
+    expect(pages(shop)).toEqual([[0, 1], [1, 1], [0, 2], [1, 2], [1, 1], [0, 1]])
+  })
+})

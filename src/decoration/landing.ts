@@ -1,0 +1,78 @@
+import { navigateTo } from '@/kit/page'
+import type { Query, QueryInput } from '@/kit/route'
+import { storage } from '@/kit/storage'
+import type { SceneKind } from '@/shell/scene'
+import { readScene, readSharer } from '@/shell/scene'
+import { store } from '@/shell/store'
+
+/** What the link that opened the home page says, and who shared it. */
+interface Link { query: Query, scene: Query, pair: { u_id?: string, s_id?: string } }
+
+interface Door {
+  /** The query key, or the kind of scene, that leads through it. */
+  key?: string
+  scene?: SceneKind
+  to: string
+  with: (link: Link) => QueryInput
+  /** The home page loads nothing before the shopper comes back to it. */
+  waits?: true
+}
+
+const invited = ({ query: { inviter_id, sid } }: Link) => ({ inviter_id, sid })
+
+/** Share links and QR codes all open the home page. The first door that fits leads on to what was shared. */
+const doors: Door[] = [
+  { key: 'goods_id', to: '/pages_user/goods_detail/goods_detail', with: ({ query: { goods_id, u_id, s_id } }) => ({ goods_id, u_id, s_id }), waits: true },
+  { key: 't', to: '/pages_user/inviting/inviting', with: ({ query: { u, s, t } }) => ({ u, s, t }) },
+  { key: 'fromGroupIndex', to: '/pages_cart/groupIndex/groupIndex', with: invited, waits: true },
+  { key: 'fromHotGroupList', to: '/pages_cart/groupList/hotGroupList', with: invited, waits: true },
+  { key: 'fromGroupList', to: '/pages_cart/groupList/groupList', with: invited, waits: true },
+  { key: 'fromVideo', to: '/pages_cart/video/video', with: ({ query: { inviter_id, id, sid } }) => ({ inviter_id, id, sid }), waits: true },
+  { key: 'fromWelfareMonth', to: '/pages_cart/welfare_month/welfare_month', with: link => ({ ...invited(link), component_id: link.query.component_id }), waits: true },
+  { key: 'gift_card_id', to: '/pages_user/openGift/openGift', with: ({ query: { gift_card_id } }) => ({ gift_card_id }), waits: true },
+  { key: 'collage_id', to: '/pages_user/pages_collage/collage_detail', with: ({ query: { collage_id, code, s, u } }) => ({ collage_id, code, s, u }), waits: true },
+  { scene: 'goods', to: '/pages_user/goods_detail/goods_detail', with: ({ scene, pair }) => ({ goods_id: scene.g, ...pair }), waits: true },
+  { key: 'toOrderShare', to: '/pages_user/order_share/order_share', with: ({ query, pair }) => ({ order_no: query.order_no, ...pair }) },
+  { key: 'haggle_activity_id', to: '/pages_cart/haggle_page/haggle_info', with: ({ query, pair }) => ({ haggle_activity_id: query.haggle_activity_id, ...pair }) },
+  { key: 'relay_id', to: '/pages_cart/groupChainsPage/groupInfo', with: ({ query, pair }) => ({ id: query.relay_id, ...pair, isShare: 1 }) },
+  { scene: 'relay', to: '/pages_cart/groupChainsPage/groupInfo', with: ({ scene, pair }) => ({ id: scene.relay_id, ...pair, isShare: 1 }) },
+  { scene: 'puzzle', to: '/pages_microPage/crazyPuzzles/crazyPuzzles', with: ({ pair }) => ({ isPuzzies: 1, ...pair, isShare: 1 }) },
+  { scene: 'link', to: '/pages_microPage/linkMarketing/generalizationPage', with: ({ scene, pair }) => ({ u: pair.u_id, s: pair.s_id, in: scene.in }) },
+  { scene: 'invite', to: '/pages_user/inviting/inviting', with: ({ scene, pair }) => ({ u: pair.u_id, s: pair.s_id, t: scene.t }) },
+  { key: 'isfrommicro', to: '/pages_microPage/microPage/microPage', with: ({ query, pair }) => ({ id: query.id, ...pair }) },
+  { key: 'toShareCoupon', to: '/pages_cart/shareCoupon/shareCoupon', with: ({ query, pair }) => ({ order_no: query.order_no, ...pair }) },
+  { key: 'isCouponGift', to: '/pages_microPage/couponGift/couponGift', with: ({ pair }) => pair },
+  { key: 'carve_up_coupon', to: '/pages_microPage/carveUpCoupon/carveUpCoupon', with: ({ query, pair }) => ({ ...pair, carve_up_coupon: query.carve_up_coupon }) },
+  { key: 'in', to: '/pages_microPage/linkMarketing/generalizationPage', with: ({ query }) => ({ u: query.u, s: query.s, in: query.in }) },
+]
+
+const sharerKeys = ['u', 's', 'u_id', 's_id', 'inviter_id', 'sid']
+const number = (text: string | undefined) => /^\d+$/.test(text ?? '') ? text : undefined
+
+/** Keeps the sharer and leads on to what the link names. Answers with the door taken; none: the link means the home page itself. */
+export function land(launch: Query): Door | undefined {
+  // Anybody can write a link. A sharer who is no number is nobody, yet the link still leads where it should.
+  const query = Object.fromEntries(Object.entries(launch).filter(([key, text]) => !sharerKeys.includes(key) || number(text)))
+  const scene = readScene(launch.scene)
+  const sharer = scene ?? readSharer({ ...query, scene: undefined })
+  const pair = { u_id: number(sharer.pid), s_id: number(sharer.sid) }
+
+  if (scene && pair.u_id) {
+    store.scene = { sid: pair.s_id ?? '', pid: pair.u_id }
+    keepSharer(pair.u_id, pair.s_id)
+  }
+  if (query.inviter_id) keepSharer(query.inviter_id, query.sid)
+
+  const door = doors.find(({ key, scene: kind }) => key ? key in query : scene?.kind === kind)
+  if (door) {
+    store.showTabbar = true
+    navigateTo(door.to, door.with({ query, scene: scene?.values ?? {}, pair }))
+  }
+  return door
+}
+
+/** Registration and a few campaigns credit the sharer later. The two belong together: no shop is kept from an earlier link. */
+function keepSharer(pid: string, sid: string | undefined) {
+  storage.set('pid', pid)
+  storage.set('sid', sid)
+}

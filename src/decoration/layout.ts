@@ -1,0 +1,104 @@
+import { computed, onScopeDispose, reactive, ref, shallowReactive, shallowRef } from 'vue'
+import { same } from '@/common/same'
+import { storage } from '@/kit/storage'
+import { call, mapi } from '@/shell/api'
+import type { LayoutRow } from './api'
+import { batches, componentsList, itemsIn, singles } from './api'
+import { withDefaults } from './defaults'
+import type { GoodsOption } from './tab-goods'
+import { useTabGoods } from './tab-goods'
+
+/** One block of the page. */
+export interface DecorationComponent extends LayoutRow {
+  /** What the block shows; an empty record until it is there. */
+  component_data: object
+  /** Its content has come, or will not come. */
+  settled: boolean
+}
+
+/** These stand at the edges of the screen, not in the column. */
+const floating = ['customer_server_com', 'videohp_com', 'float_btn']
+const floats = (block: LayoutRow) => floating.includes(block.component_name)
+
+const isRecord = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null && !Array.isArray(value)
+
+/**
+ * A page that the merchant composed: first its blocks in their order, then what each of them shows, in a few requests that leave together.
+ * A micro page names itself and asks as micro pages do; without a name it is the home page.
+ */
+export function useLayout(micro?: string) {
+  const via = micro === undefined ? call : mapi
+  const goods = useTabGoods(via)
+  const blocks = shallowRef<DecorationComponent[]>([])
+  const state = ref<'loading' | 'ready' | 'failed'>('loading')
+  let latest = 0
+  onScopeDispose(() => { latest++ })
+
+  async function load() {
+    const mine = ++latest
+    state.value = 'loading'
+    const reply = await via(componentsList, { template_view_id: micro })
+    if (mine !== latest) return
+    state.value = reply.ok ? 'ready' : 'failed'
+    if (!reply.ok) return
+    // What a block showed before stays until its new content is there: a page that loads again does not flicker.
+    const before = blocks.value
+    blocks.value = (reply.data ?? []).map((row) => {
+      const old = before.find(({ id, component_name }) => same(id, row.id) && component_name === row.component_name)
+      return shallowReactive({ ...row, component_data: old?.component_data ?? {}, settled: old?.settled ?? false })
+    })
+    askContents(blocks.value, () => mine !== latest)
+  }
+
+  function askContents(entries: DecorationComponent[], isLate: () => boolean) {
+    function show(entry: DecorationComponent, content: unknown) {
+      if (isLate()) return
+      const record = isRecord(content) ? content : {}
+      entry.component_data = 'GoodsOptionComponentList' in record ? goods.fill(entry.id, record as unknown as GoodsOption) : record
+      entry.settled = true
+    }
+
+    for (const entry of entries) {
+      const { id, component_name } = entry
+      if (!singles[component_name]) continue
+      const { endpoint, alsoId, under = [], tidy } = singles[component_name]
+      void via(endpoint, { component_id: id, id: alsoId && id }).then((reply) => {
+        if (reply.ok) {
+          const data = withDefaults(component_name, reply.data, micro === undefined ? 'home' : 'micro')
+          const content = under.reduce<unknown>((record, key) => isRecord(record) ? record[key] : undefined, data)
+          show(entry, tidy && isRecord(content) ? tidy(content as never) : content)
+        }
+        entry.settled = true
+      })
+    }
+
+    for (const { endpoint, field, kinds, always } of batches) {
+      const asked = entries.filter(entry => kinds.includes(entry.component_name))
+      if (!asked.length && !always) continue
+      const items = asked.map(({ id, template_view_id, component_name }) => ({ component_id: id, template_view_id, component_name }))
+      void via(endpoint, { [field]: items }).then((reply) => {
+        for (const item of reply.ok ? itemsIn(reply.data) : []) {
+          item.component_data = withDefaults(item.component_name, item.component_data)
+          // The category page draws the same search bar.
+          if (item.component_name === 'search_com' && micro === undefined) storage.set('searchData', item)
+          const entry = asked.find(({ id }) => same(id, item.component_id))
+          if (entry) show(entry, item.component_data)
+        }
+        for (const entry of asked) entry.settled = true
+      })
+    }
+
+    for (const entry of entries) {
+      if (!(entry.component_name in singles) && !batches.some(({ kinds }) => kinds.includes(entry.component_name))) entry.settled = true
+    }
+  }
+
+  return reactive({
+    state,
+    column: computed(() => blocks.value.filter(block => !floats(block))),
+    floating: computed(() => blocks.value.filter(floats)),
+    load,
+    moreGoods: goods.more,
+  })
+}
+export type Layout = ReturnType<typeof useLayout>

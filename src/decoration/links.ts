@@ -1,0 +1,196 @@
+import type { InjectionKey } from 'vue'
+import { inject } from 'vue'
+import { useBusy } from '@/common/busy'
+import { same } from '@/common/same'
+import { navigateTo, switchTab } from '@/kit/page'
+import type { QueryInput } from '@/kit/route'
+import { resolveRoute } from '@/kit/route'
+import { toast } from '@/kit/toast'
+import { call } from '@/shell/api'
+import type { Endpoint } from '@/shell/endpoint'
+import { get } from '@/shell/endpoint'
+import type { UserCenter } from '@/shell/store'
+import { store } from '@/shell/store'
+import { isTab } from '@/shell/tabbar'
+
+type Id = number | string
+
+/** What a merchant's item may lead to. Each kind of block keeps its link in fields of its own. */
+export interface DecorationLink {
+  type?: Id
+  url_type?: Id
+  link_type?: Id
+  url?: string
+  link_url?: string
+  button_url?: string
+  /** 1 a group of goods, 2 chosen ones. */
+  goods_type?: Id
+  goods_type_id?: Id
+  goods_data?: Id | Id[]
+  goods_id?: Id
+  id?: Id
+  component_id?: Id
+  assembly_id?: Id
+  activity_id?: Id
+}
+
+/** The lists behind blocks exist twice: what a micro page opens goes on asking the shop as micro pages do. */
+export type LandingSet = '/pages_cart' | '/pages_microPage'
+export const landingSet: InjectionKey<LandingSet> = Symbol('landing set')
+
+type Kind = 'linkPage' | 'linkMicroOrWeb' | 'linkWeb' | 'linkGoods' | 'linkGoodsLanding' | 'linkBannerDetail' | 'linkIconArea' | 'linkRedEnvelope'
+
+interface Row {
+  code: 'type' | 'url_type' | 'link_type'
+  target: 'url' | 'link_url' | 'button_url'
+  /** The address book opens for managing. */
+  gated?: true
+  /** What each code does. A code that is not here does nothing. */
+  kinds: Partial<Record<number, Kind>>
+}
+
+/** How each block numbers its kinds of link. */
+const rows = {
+  SwiperStyle: { code: 'type', target: 'link_url', gated: true, kinds: { 1: 'linkPage', 2: 'linkPage', 3: 'linkBannerDetail', 4: 'linkMicroOrWeb', 5: 'linkGoods' } },
+  Classtwo: { code: 'url_type', target: 'url', kinds: { 1: 'linkPage', 2: 'linkPage', 3: 'linkIconArea', 4: 'linkMicroOrWeb' } },
+  Everyday: { code: 'url_type', target: 'url', kinds: { 0: 'linkPage', 1: 'linkPage', 2: 'linkGoodsLanding', 3: 'linkMicroOrWeb' } },
+  img_hotspot_mobile: { code: 'link_type', target: 'url', gated: true, kinds: { 1: 'linkPage', 2: 'linkPage', 3: 'linkGoodsLanding', 4: 'linkMicroOrWeb' } },
+  activeRubiksCube: { code: 'link_type', target: 'url', gated: true, kinds: { 1: 'linkPage', 2: 'linkPage', 3: 'linkGoodsLanding', 4: 'linkMicroOrWeb' } },
+  float_btn: { code: 'link_type', target: 'url', kinds: { 1: 'linkPage', 2: 'linkPage', 3: 'linkGoodsLanding', 4: 'linkMicroOrWeb' } },
+  pop_ad: { code: 'url_type', target: 'url', gated: true, kinds: { 1: 'linkPage', 2: 'linkPage', 3: 'linkGoods', 4: 'linkMicroOrWeb', 5: 'linkRedEnvelope' } },
+  monoGraph: { code: 'link_type', target: 'url', kinds: { 1: 'linkPage', 2: 'linkPage', 3: 'linkGoodsLanding', 4: 'linkMicroOrWeb' } },
+  imgtxt_com: { code: 'link_type', target: 'url', kinds: { 1: 'linkPage', 2: 'linkPage', 3: 'linkGoodsLanding', 4: 'linkMicroOrWeb' } },
+  notice: { code: 'type', target: 'url', kinds: { 1: 'linkPage', 2: 'linkPage', 4: 'linkMicroOrWeb' } },
+  V3Title: { code: 'type', target: 'button_url', kinds: { 0: 'linkPage', 1: 'linkPage', 3: 'linkWeb' } },
+  picture_ad: { code: 'url_type', target: 'url', gated: true, kinds: { 1: 'linkPage', 2: 'linkPage', 3: 'linkGoods', 4: 'linkWeb' } },
+  /** Every entry of the tool menu is a page; it has no code. */
+  toolServices: { code: 'type', target: 'url', gated: true, kinds: { 0: 'linkPage' } },
+  /** The category page opens the goods of its advert itself. */
+  classify: { code: 'link_type', target: 'url', kinds: { 1: 'linkPage', 2: 'linkPage', 4: 'linkWeb' } },
+} satisfies Record<string, Row>
+export type LinkedBlock = keyof typeof rows
+
+export interface LinkContext {
+  /** The height of the banner, which its detail page takes over. */
+  image_high?: Id
+  /** The record that a cell of the rubik's cube belongs to. */
+  contentId?: Id
+}
+
+/** A block's tap handler. */
+export function useDecorationLink(block: LinkedBlock) {
+  const set = inject(landingSet, '/pages_cart')
+  return (link: DecorationLink, context?: LinkContext) => openDecorationLink(link, block, set, context)
+}
+
+/** Follows an item's link. True if the shopper was led somewhere, so that a popup knows when it is done. */
+export async function openDecorationLink(link: DecorationLink, block: LinkedBlock, set: LandingSet, context: LinkContext = {}): Promise<boolean> {
+  const row: Row = rows[block]
+  const target = link[row.target] ?? ''
+  switch (row.kinds[Number(link[row.code] ?? 0)]) {
+    case 'linkPage': return linkPage(target, { gated: row.gated })
+    case 'linkMicroOrWeb': return linkMicroOrWeb(target)
+    case 'linkWeb': return linkWeb(target)
+    case 'linkGoods': return linkGoods(block === 'SwiperStyle' ? link.goods_data : link.goods_id)
+    case 'linkGoodsLanding': return landings[block]?.(link, set, context) ?? false
+    case 'linkBannerDetail': return open(`${set}/swiperInfo/swiperInfo`, { id: link.id, img_high: context.image_high, component_id: link.component_id })
+    case 'linkIconArea': return open('/pages_cart/adamas_area/adamas_area', { assembly_id: link.assembly_id, iconid: link.id, fromicon: 'true' })
+    case 'linkRedEnvelope': return linkRedEnvelope(link.activity_id)
+    default: return false
+  }
+}
+
+function open(path: string, query: QueryInput = {}): true {
+  navigateTo(path, query)
+  return true
+}
+
+const ADDRESSES = '/pages_user/address/address_list'
+
+/** Pages that only some shoppers may enter. The server checks again; this spares the others a page that refuses them. */
+function isClosed(path: string, userCenter: UserCenter) {
+  const { shopDistributionStatus, is_distributor } = store.userInfo
+  return (path === '/pages_user/shopSet/shopSet' && (same(shopDistributionStatus, 0) || same(is_distributor, 0)))
+    || (path === '/pages_user/write_off/write_off' && userCenter.self_delivery_person !== 1)
+}
+
+export function linkPage(target: string, { gated = false, title, userCenter = store.userCenter }: { gated?: boolean, title?: string, userCenter?: UserCenter } = {}): boolean {
+  if (!target) return false
+  if (isTab(target)) {
+    switchTab(target)
+    return true
+  }
+  if (gated && target === ADDRESSES) {
+    navigateTo(ADDRESSES, { addressManagename: 1, title })
+    return false
+  }
+  if (isClosed(resolveRoute(target).path, userCenter)) {
+    toast('暂未开启')
+    return false
+  }
+  return open(target, { title })
+}
+
+const MICRO_PAGE = 'micropage://xxx_micropage_url?template_view_id='
+
+export function linkMicroOrWeb(target: string): boolean {
+  return target.includes(MICRO_PAGE)
+    ? open('/pages_microPage/microPage/microPage', { id: Number(target.replaceAll(MICRO_PAGE, '')) })
+    : linkWeb(target)
+}
+
+export const linkWeb = (url: string): boolean => open('/pages_cart/externalLinks/externalLinks', { url })
+
+export const linkGoods = (goods_id?: Id | Id[]): boolean => Boolean(goods_id) && open('/pages_user/goods_detail/goods_detail', { goods_id: String(goods_id) })
+
+const getRedEnvelopes = get<unknown, { envelope_id: Id | undefined }>('/api/v3/userCenter/getRedEnvelopes')
+
+async function linkRedEnvelope(envelope_id: Id | undefined) {
+  const reply = await call(getRedEnvelopes, { envelope_id })
+  toast(reply.msg)
+  return true
+}
+
+type GoodsOf = Endpoint<{ goods_id: Id }[], QueryInput>
+const cubeGoods: GoodsOf = get('/api/v3/mcpMagicFicsList')
+const graphGoods: GoodsOf = get('/api/v3/graphGoodsList')
+const imageTextGoods: GoodsOf = get('/api/v3/imgtxtCryGoodsList')
+
+// A second tap while the goods are being counted would open the page twice.
+const { hold } = useBusy()
+
+/** A list of one goods would be a page too many: its goods opens at once. */
+async function countFirst(endpoint: GoodsOf, list: string, query: QueryInput): Promise<boolean> {
+  const reply = await hold(() => call(endpoint, { ...query, page: 1, size: 10 }))
+  if (!reply?.ok) return false
+  return reply.data.length === 1 ? linkGoods(reply.data[0].goods_id) : open(list, query)
+}
+
+const isGroup = (link: DecorationLink) => same(link.goods_type, 1)
+const isChosen = (link: DecorationLink) => same(link.goods_type, 2)
+
+/** Where each block's "goods" lead. */
+const landings: Partial<Record<LinkedBlock, (link: DecorationLink, set: LandingSet, context: LinkContext) => boolean | Promise<boolean>>> = {
+  Everyday(link, set) {
+    const list = `${set}/product_List/product_List`
+    if (!isChosen(link)) return open(list, { goods_type: link.goods_type, goods_data: link.goods_type_id })
+    const ids = [link.goods_data ?? []].flat()
+    return ids.length > 1 ? open(list, { goods_type: 2, goods_data: ids.join() }) : ids.length === 1 && linkGoods(ids[0])
+  },
+  img_hotspot_mobile: link => open('/pages_cart/product_List/hotspot_list', { activity_group_id: [link.goods_data].join() }),
+  activeRubiksCube: (link, _, { contentId }) =>
+    countFirst(cubeGoods, '/pages_cart/product_List/actuve_list', { goods_type: 1, id: contentId, activity_group_id: link.goods_type_id }),
+  float_btn(link) {
+    const list = '/pages_cart/product_List/floatBtnList'
+    if (isGroup(link)) return open(list, { goods_type: 1, activity_group_id: link.goods_type_id })
+    if (!isChosen(link) || !link.goods_type_id) return false
+    return String(link.goods_type_id).includes(',') ? open(list, { goods_type: 2, id: link.goods_type_id }) : linkGoods(link.goods_type_id)
+  },
+  monoGraph: (link, set) => groupOrChosen(link, `${set}/product_List/Monograph_List`, graphGoods),
+  imgtxt_com: (link, set) => groupOrChosen(link, `${set}/product_List/imgtxt_list`, imageTextGoods),
+}
+
+function groupOrChosen(link: DecorationLink, list: string, goods: GoodsOf) {
+  if (isGroup(link)) return open(list, { goods_type: 1, activity_group_id: link.goods_type_id })
+  return isChosen(link) && countFirst(goods, list, { goods_type: 2, id: link.id })
+}

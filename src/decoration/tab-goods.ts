@@ -1,0 +1,82 @@
+import { getCurrentScope, onScopeDispose, watch } from 'vue'
+import { usePagedList } from '@/common/paged-list'
+import type { Call } from '@/shell/api'
+import { store } from '@/shell/store'
+import { goodsOfTab } from './api'
+
+interface Tab { id: number | string, assembly_id: number | string, title: string, vice_title: string }
+
+const listOf = (tab: Tab, via: Call) => usePagedList(goodsOfTab, {
+  via,
+  start: false,
+  params: () => ({ goods_option_id: tab.id, assembly_id: tab.assembly_id }),
+  rows: data => data.list,
+})
+export type GoodsTab = Tab & { goods: ReturnType<typeof listOf> }
+
+type Size = number | string
+/** Goods under tabs, as the shop sends the block and as it is drawn. */
+export interface GoodsOption<Entry = GoodsTab> {
+  GoodsOptionComponentList: Entry[]
+  GoodsOptionComponentStyle: {
+    top_margin: Size
+    about_margin: Size
+    bottum_margin: Size
+    bottum_background_color: string
+    assembly_color: string
+    top_fillet: Size
+    bottum_fillet: Size
+    /** 1 two cards in a row, 2 large cards, 3 lines. */
+    show_type: Size
+    goods_background_color: string
+    goods_margin: Size
+    img_fillet: Size
+    /** 1: the name is shown. */
+    goods_title_color_show: Size
+    goods_title_color: string
+    /** 1: the price is shown. */
+    goods_price_color_show: Size
+    goods_price_color: string
+  }
+}
+
+/**
+ * The goods behind the tabs of a page's blocks. The page holds them, not the block:
+ * so the first goods are on their way as soon as the tabs are known.
+ */
+export function useTabGoods(via: Call) {
+  const scope = getCurrentScope()!
+  const blocks = new Map<string, { tabs: GoodsTab[], current: number }>()
+
+  /** What is on show is asked for at once and stays until the answer is there; the other tabs start anew when they are opened. */
+  function refresh({ tabs, current }: { tabs: GoodsTab[], current: number }) {
+    tabs.forEach(({ goods }, i) => i === current ? void goods.restart({ clear: false }) : goods.reset())
+  }
+
+  /** Gives each tab its list. A page that loads again finds the lists of before. */
+  function fill(block: unknown, content: GoodsOption<Tab>): GoodsOption {
+    const before = blocks.get(String(block))
+    const tabs = content.GoodsOptionComponentList.map((tab): GoodsTab => {
+      const known = before?.tabs.find(({ id, assembly_id }) => id === tab.id && assembly_id === tab.assembly_id)
+      return { ...tab, goods: known?.goods ?? scope.run(() => listOf(tab, via))! }
+    })
+    const filled = { tabs, current: Math.min(before?.current ?? 0, Math.max(0, tabs.length - 1)) }
+    blocks.set(String(block), filled)
+    refresh(filled)
+    return { ...content, GoodsOptionComponentList: tabs }
+  }
+
+  /** A tab came on show, or its goods were scrolled to their end. */
+  function more(block: unknown, tab: number) {
+    const known = blocks.get(String(block))
+    if (!known?.tabs[tab]) return
+    known.current = tab
+    known.tabs[tab].goods.more()
+  }
+
+  // Prices differ from shopper to shopper.
+  watch(() => store.hasLogin, () => blocks.forEach(refresh))
+  onScopeDispose(() => blocks.clear())
+
+  return { fill, more }
+}
