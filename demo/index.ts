@@ -9,6 +9,8 @@ export function createDemo({ say }: { say?: (text: string) => void } = {}) {
 
   async function request(incoming: Request, base = ''): Promise<Response> {
     const { pathname, searchParams } = new URL(incoming.url)
+    const file = shop.files.at(pathname)
+    if (file) return new Response(file, { headers: { 'Content-Type': file.type } })
     const name = pathname.slice(base.length).match(/^\/pictures\/(.+)\.svg$/)?.[1]
     if (!name) return shop.request(incoming, base)
     const svg = draw(decodeURIComponent(name), searchParams)

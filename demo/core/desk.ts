@@ -46,7 +46,11 @@ export function createDesk<Shopper>(whoHolds: (token: string) => Shopper | undef
   async function answer(request: Request, path: string): Promise<unknown> {
     const url = new URL(request.url)
     const upload = uploads.get(path)
-    if (upload) return upload((await request.formData()).get('file') as File)
+    if (upload) {
+      const file = (await request.formData()).get('file') as File
+      received.push({ path, params: { file } })
+      return upload(file)
+    }
     const handle = handlers.get(`${request.method} ${path}`)
     if (!handle) refuse(`演示商店尚无此接口：${path}`, 404)
     const params = request.method === 'GET' ? Object.fromEntries(url.searchParams) : JSON.parse(await request.text() || '{}')

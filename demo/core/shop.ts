@@ -1,4 +1,5 @@
 import { createDesk } from './desk'
+import { createFiles } from './files'
 import { createGoods } from './goods'
 import type { Shopper } from './shoppers'
 import { createShoppers } from './shoppers'
@@ -10,7 +11,7 @@ import { createShoppers } from './shoppers'
 export function createShop({ say = () => {} }: { say?: (text: string) => void } = {}) {
   const shoppers = createShoppers(say)
   const desk = createDesk<Shopper>(token => shoppers.byToken(token))
-  const shop = { ...desk, say, shoppers, goods: createGoods() }
+  const shop = { ...desk, say, shoppers, goods: createGoods(), files: createFiles() }
   for (const open of Object.values(rooms)) open(shop)
   return shop
 }
@@ -19,6 +20,7 @@ export interface Shop extends Desk {
   say: (text: string) => void
   shoppers: ReturnType<typeof createShoppers>
   goods: ReturnType<typeof createGoods>
+  files: ReturnType<typeof createFiles>
 }
 type Desk = ReturnType<typeof createDesk<Shopper>>
 export type Room = (shop: Shop) => void

@@ -6,7 +6,7 @@ import { picture } from '../pictures'
 import { regions } from '../regions'
 
 /** What the app asks for each time it comes to the front; guests are answered too. */
-const shell: Room = ({ on }) => {
+const shell: Room = ({ on, onUpload, files }) => {
   on(serviceInfo, () => ({
     ts_support: '岚桥商城 · 正品保障',
     ts_image_type: 1,
@@ -30,6 +30,7 @@ const shell: Room = ({ on }) => {
   on(footerSetting, () => ({ footer_setting: {}, footer_navigation: [] }))
   on(themeColor, () => ({ theme_color: 1 }))
   on(regionTree, () => ({ list: regions() }))
+  for (const path of ['api/tool/uploadImg', 'api/v2/userUploadLogo', 'api/SaleUploadImg', 'api/uploadMediaField', 'api/yeepay/upload']) onUpload(path, files.keep)
   on(createTourist, () => null)
   on(createCpsTourist, () => null)
 }

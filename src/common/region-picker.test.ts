@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest'
 import { defineComponent, h } from 'vue'
 import type { createDemo } from '#demo/index'
-import { startStack } from '@/kit/stack'
-import { openApp, page } from '@/testing/open-app'
+import { openPiece } from '@/testing/mount'
+import { page } from '@/testing/open-app'
 import { regionTree } from './region-api'
 import type { RegionChoice } from './regions'
 import RegionPicker from './RegionPicker.vue'
@@ -19,10 +19,8 @@ const list = [
 
 async function open(props: Partial<InstanceType<typeof RegionPicker>['$props']> = {}, shop?: (shop: ReturnType<typeof createDemo>) => void) {
   const results: RegionChoice[] = []
-  await openApp('/pages/index/index', { shop: (demo) => { demo.on(regionTree, () => ({ list })); shop?.(demo) } })
   const Page = defineComponent(() => () => h(RegionPicker, { ...props, onResult: (choice: RegionChoice) => results.push(choice) }))
-  startStack({ settings: () => ({}), load: async () => Page }, ['/a'])
-  await page.settle()
+  await openPiece(Page, { shop: (demo) => { demo.on(regionTree, () => ({ list })); shop?.(demo) } })
   return results
 }
 

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
-import { startStack } from '@/kit/stack'
-import { openApp, page } from '@/testing/open-app'
+import { openPiece } from '@/testing/mount'
+import { page } from '@/testing/open-app'
 import Sheet from './Sheet.vue'
 
 it('closes on the phone\'s back, the one on top first, and leaves the page open', async () => {
@@ -14,9 +14,7 @@ it('closes on the phone\'s back, the one on top first, and leaves the page open'
     h('button', { onClick: () => { shown[0].value = true } }, '优惠券'),
     sheet(0, '我的优惠券', () => h('button', { onClick: () => { shown[1].value = true } }, '使用日期')),
   ])
-  await openApp('/pages/index/index')
-  startStack({ settings: () => ({}), load: async () => Page }, ['/a', '/b'])
-  await page.settle()
+  await openPiece(Page)
   await page.tap('优惠券')
   await page.tap('使用日期')
   expect(page.text()).toContain('六月')
@@ -25,7 +23,7 @@ it('closes on the phone\'s back, the one on top first, and leaves the page open'
   expect(shown.map(show => show.value)).toEqual([true, false])
   await page.tap('关闭')
   expect(shown[0].value).toBe(false)
-  expect(page.path()).toBe('/b')
+  expect(page.path()).toBe('/piece')
   await page.back()
-  expect(page.path()).toBe('/a')
+  expect(page.path()).toBe('/below')
 })

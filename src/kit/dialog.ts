@@ -9,24 +9,35 @@ export interface Question {
   cancelText?: string | null
 }
 
-export interface Asked extends Question { answer: (yes: boolean) => void }
+export interface Asked extends Question {
+  /** One of these is the answer, in place of yes. */
+  items?: string[]
+  answer: (answer: boolean | number) => void
+}
 
 /** The questions that wait for an answer; the first one is on screen. */
 export const questions = shallowRef<Asked[]>([])
 
+const ask = (question: Omit<Asked, 'answer'>) => new Promise<boolean | number>((resolve) => {
+  const asked: Asked = {
+    ...question,
+    answer(answer) {
+      questions.value = questions.value.filter(other => other !== asked)
+      resolve(answer)
+    },
+  }
+  questions.value = [...questions.value, asked]
+})
+
 /** Asks the shopper. True for yes; the phone's back answers no. */
-export function confirm(question: string | Question): Promise<boolean> {
-  return new Promise((resolve) => {
-    const asked: Asked = {
-      title: '提示',
-      ...typeof question === 'string' ? { text: question } : question,
-      answer(yes) {
-        questions.value = questions.value.filter(other => other !== asked)
-        resolve(yes)
-      },
-    }
-    questions.value = [...questions.value, asked]
-  })
+export async function confirm(question: string | Question): Promise<boolean> {
+  return await ask({ title: '提示', ...typeof question === 'string' ? { text: question } : question }) === true
+}
+
+/** Offers a few ways on. The answer is the item's place; nothing when the shopper wants none. */
+export async function choose(title: string, items: string[]): Promise<number | undefined> {
+  const answer = await ask({ title, text: '', items })
+  return typeof answer === 'number' ? answer : undefined
 }
 
 /** Says something that has to be read. */

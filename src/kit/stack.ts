@@ -2,6 +2,7 @@ import type { Component } from 'vue'
 import { shallowReactive, shallowRef } from 'vue'
 import type { AddressBar } from './address-bar'
 import { questions } from './dialog'
+import { closePreview, preview } from './preview'
 import type { QueryInput, Route } from './route'
 import { formatRoute, resolveRoute } from './route'
 
@@ -166,6 +167,10 @@ function settle() {
 function answeredBack(page: PageEntry) {
   if (questions.value[0]) {
     questions.value[0].answer(false)
+    return true
+  }
+  if (preview.value) {
+    closePreview()
     return true
   }
   // The latest listener is asked first: a dialog on a popup closes before the popup.

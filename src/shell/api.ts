@@ -33,15 +33,18 @@ export const mapi: Call = async (endpoint, ...[params]) => {
   return body ? answer(body) : { ok: false, reason: 'offline', msg: '' }
 }
 
-/** Sends one file; the answer is its address. The endpoint decides which headers it wants. */
-export async function upload(path: string, file: Blob, headers: Record<string, string> = {}): Promise<Reply<string>> {
+/** Stores pictures for anybody, so it is told nothing of who sends them. */
+const OPEN_UPLOAD = 'api/tool/uploadImg'
+
+/** Sends one file; the answer is its address. */
+export async function upload(path: string, file: Blob, headers: Record<string, string> = path === OPEN_UPLOAD ? {} : uploadHeaders()): Promise<Reply<string>> {
   const form = new FormData()
   form.append('file', file, file instanceof File ? file.name : 'picture.jpg')
   const body = await exchange<string>(address(path), { method: 'POST', body: form, headers })
   return body ? answer(body) : { ok: false, reason: 'refused', code: 0, msg: '上传失败，请重试' }
 }
 
-/** The headers that most uploads carry. */
+/** What uploads tell of their sender. */
 export const uploadHeaders = () => ({
   token: storage.get<string>('token') ?? '',
   appid: storage.get<string>('appid') ?? '',

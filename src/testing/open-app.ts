@@ -113,6 +113,15 @@ export const page = {
     input.dispatchEvent(new Event('blur'))
     await settle()
   },
+  /** Taps what opens the album, and chooses these. */
+  async choose(text: string, ...files: File[]) {
+    const tap = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
+      Object.defineProperty(this, 'files', { value: files })
+      this.dispatchEvent(new Event(files.length ? 'change' : 'cancel'))
+    })
+    await page.tap(text)
+    tap.mockRestore()
+  },
   /** The phone's own back. */
   async back() {
     const stayed = pressBack()
