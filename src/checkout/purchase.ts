@@ -1,0 +1,102 @@
+import { navigateTo } from '@/kit/page'
+import { storage } from '@/kit/storage'
+import type { Reply } from '@/shell/api'
+import { call } from '@/shell/api'
+import type { Id } from '@/shell/endpoint'
+import { store } from '@/shell/store'
+import type { CartLine } from './api'
+import type { BuyGoodsInfo, CartPreview } from './submit/api'
+import { previewCart } from './submit/api'
+
+/**
+ * All records of a purchase, from the tap on "buy" to buying the same again. Whoever buys does it through here:
+ * the newest purchase wins, and nothing that an earlier one has left gets into its order.
+ */
+const SUBMIT_ORDER = '/pages_cart/submit_order/submit_order'
+const FOR_CHECKOUT = ['buyGoodsInfo', 'collage', 'encryptGoods_assemble_id', 'encryptGoods_assemble_group_id']
+const FOR_BUYING_AGAIN = ['buyAgainGoods', 'buyAgainGoodsId', 'buyAgainGoodsName', 'buyAgainGoodsImg', 'buyGoodsCart']
+
+/** How a bought goods is shown when its order is shared. */
+export interface BoughtGoods { goods_id: Id, goods_name: string, image_url: string }
+/** A line of a paid cart, in the form that puts it into the cart again. */
+export type BoughtLine = Pick<CartLine, 'goods_id' | 'goods_sku' | 'spec_sku' | 'num'> & { user_id?: Id }
+
+interface GoodsOptions {
+  /** The goods is on sale as a group buy, also where the shopper buys it alone. */
+  isGroupGoods?: boolean
+  /** Buys in a group: -1 opens a new one, another id joins it. */
+  activityId?: Id
+}
+
+/** Opens order submission for one goods. */
+export function buyGoods(info: BuyGoodsInfo, goods: BoughtGoods, { isGroupGoods = false, activityId }: GoodsOptions = {}) {
+  closeCheckout()
+  rememberGoods(info, goods)
+  storage.set('buyGoodsInfo', info)
+  storage.set('collage', isGroupGoods ? 1 : 0)
+  if (activityId !== undefined) storage.set('encryptGoods_assemble_id', info.goods_id)
+  navigateTo(SUBMIT_ORDER, { activityId })
+}
+
+interface CartOptions {
+  /** The event of a package price. */
+  isBuyItNow?: Id
+  /** 1: the line was made for this purchase only and goes when order submission is left. */
+  isbsgoods?: 1
+}
+
+/** Opens order submission for lines of the cart. */
+export function buyLines(lines: CartLine[], options?: CartOptions) {
+  closeCheckout()
+  forgetPurchase()
+  storage.set('buyGoodsCart', lines.map(({ goods_id, goods_sku, spec_sku, num }): BoughtLine => ({ goods_id, goods_sku, spec_sku, user_id: store.userInfo.id, num })))
+  navigateTo(SUBMIT_ORDER, { cartId: lines.map(line => line.cart_id).join(), ...options })
+}
+
+/** The same, once the shop has priced them. A refusal is the caller's to show. */
+export async function priceAndBuyLines(cartId: Id[], options?: CartOptions): Promise<Reply<CartPreview>> {
+  const reply = await call(previewCart, { user_id: store.userInfo.id, cart_id: cartId })
+  if (reply.ok) buyLines(reply.data.lists, options)
+  return reply
+}
+
+/** What order submission was opened for, by its query: lines of the cart or one goods, never both. */
+export function openedPurchase({ cartId, activityId }: { cartId?: string, activityId?: string }) {
+  if (cartId) closeCheckout()
+  return {
+    cartId: cartId?.split(',') ?? [],
+    buyGoodsInfo: storage.get<BuyGoodsInfo>('buyGoodsInfo'),
+    collage: storage.get<0 | 1>('collage') ?? '' as const,
+    is_assemble: activityId && Number(storage.get('encryptGoods_assemble_id')) > 0 ? 1 : 0,
+  }
+}
+
+/** When order submission is left, with an order or without. */
+export const closeCheckout = () => FOR_CHECKOUT.forEach(storage.remove)
+
+/** Keeps a goods for buying it again. Terms that held for one purchase only, such as a bargain's price, stay behind. */
+export function rememberGoods({ haggle_goods, promotion_type, promotion_id, ...info }: BuyGoodsInfo, goods: BoughtGoods) {
+  forgetPurchase()
+  const isOnce = haggle_goods || promotion_type === 4 || promotion_type === 5
+  storage.set('buyAgainGoods', isOnce ? info : { ...info, promotion_type, promotion_id })
+  storage.set('buyAgainGoodsId', goods.goods_id)
+  storage.set('buyAgainGoodsName', goods.goods_name)
+  storage.set('buyAgainGoodsImg', goods.image_url)
+}
+
+/** The last purchase: its goods, or the lines of a cart. Neither after `forgetPurchase`. */
+export function lastPurchase(): { info?: BuyGoodsInfo, goods?: BoughtGoods, lines: BoughtLine[] } {
+  const info = storage.get<BuyGoodsInfo>('buyAgainGoods')
+  return {
+    info,
+    goods: info && {
+      goods_id: storage.get<Id>('buyAgainGoodsId') ?? info.goods_id,
+      goods_name: storage.get<string>('buyAgainGoodsName') ?? '',
+      image_url: storage.get<string>('buyAgainGoodsImg') ?? '',
+    },
+    lines: storage.get<BoughtLine[]>('buyGoodsCart') ?? [],
+  }
+}
+
+/** Before another order is paid: until its goods are known, there is nothing to buy again. */
+export const forgetPurchase = () => FOR_BUYING_AGAIN.forEach(storage.remove)
