@@ -25,3 +25,7 @@ it.each([
   ['5 &mdash; 6&nbsp;元', '5 &mdash; 6&nbsp;元'],
   ['&amp;lt;b&amp;gt;', '&lt;b&gt;'],
 ])('decodes %s once', (text, expected) => expect(decodeMarkup(text)).toBe(expected))
+
+it('keeps runs of blanks wide', () => {
+  expect(cleanHtml('<p>规格  50ml 装</p>', '', 'ensp').textContent).toBe('规格\u2002\u200250ml 装')
+})

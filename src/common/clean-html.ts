@@ -9,12 +9,19 @@ const characters: Record<string, string> = { '&lt;': '<', '&gt;': '>', '&quot;':
 /** Some texts were encoded once before they were stored. Their own entities are left for the parser. */
 export const decodeMarkup = (text: string) => text.replace(/&(?:lt|gt|quot|#39|amp);/g, entity => characters[entity])
 
-export function cleanHtml(html: string, imageStyle: string): DocumentFragment {
+/** Runs of blanks keep their width as blanks of this kind. */
+export const spaces = { nbsp: '\u00A0', ensp: '\u2002' }
+
+export function cleanHtml(html: string, imageStyle: string, space?: keyof typeof spaces): DocumentFragment {
   const content = purifier.sanitize(html, { ALLOWED_TAGS: TAGS, ALLOWED_ATTR: ATTRIBUTES, ALLOW_DATA_ATTR: false, ALLOW_ARIA_ATTR: false, RETURN_DOM_FRAGMENT: true }) ?? new DocumentFragment()
   for (const image of content.querySelectorAll('img')) {
     image.style.cssText = imageStyle
     image.alt ||= ''
     image.loading = 'lazy'
+  }
+  if (space) {
+    const texts = document.createNodeIterator(content, NodeFilter.SHOW_TEXT)
+    for (let text = texts.nextNode(); text; text = texts.nextNode()) text.nodeValue = text.nodeValue!.replace(/ {2,}/g, run => spaces[space].repeat(run.length))
   }
   return content
 }

@@ -98,7 +98,9 @@ export const page = {
   value: (name: string) => field(name).value,
   isDisabled: (text: string) => Boolean(find(text).closest<HTMLButtonElement>('button')?.disabled),
   async tap(text: string) {
-    find(text).click()
+    const element = find(text)
+    // happy-dom lets a tap on a part of a disabled button through.
+    if (!element.closest('button:disabled')) element.click()
     await settle()
   },
   async tapElement(selector: string, index = 0) {
