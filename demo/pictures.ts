@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
+import encodeQR from 'qr'
 import { drawBanner } from './banners'
 
 const require = createRequire(import.meta.url)
@@ -14,11 +15,21 @@ export function picture(name: string, { hue = 30, w = 600, h = 600, scale = 0.56
   return `/demo/pictures/${name}.svg?hue=${hue}&w=${w}&h=${h}&scale=${scale}${more}`
 }
 
+/** The address of a QR code that a phone can read. */
+export const qrCode = (text: string) => `/demo/pictures/qr.svg?text=${encodeURIComponent(text)}`
+
+function drawQrCode(text: string) {
+  const rows = encodeQR(text, 'raw', { ecc: 'low' })
+  const dots = rows.flatMap((row, y) => row.map((dark, x) => dark ? `M${x} ${y}h1v1h-1Z` : '')).join('')
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="600" height="600" viewBox="0 0 ${rows.length} ${rows.length}" shape-rendering="crispEdges"><path fill="#fff" d="M0 0h99v99H0Z"/><path d="${dots}"/></svg>`
+}
+
 const escape = (text: string) => text.replace(/[<>&"']/g, c => `&#${c.charCodeAt(0)};`)
 
 export function draw(name: string, query: URLSearchParams): string | undefined {
   icons ??= JSON.parse(readFileSync(require.resolve('@iconify-json/noto/icons.json'), 'utf8')).icons as Record<string, { body: string }>
   if (name === 'banner') return drawBanner(query, thing => icons![thing]?.body ?? '', escape)
+  if (name === 'qr') return drawQrCode(query.get('text') ?? '')
   const icon = icons[name]
   if (!icon) return undefined
   const number = (key: string, fallback: number) => Number(query.get(key)) || fallback

@@ -1,0 +1,98 @@
+import type { BoxItem, PictureItem, Poster, TextItem } from './poster'
+import { wrapText } from './wrap'
+
+/** Pixels to a unit: enough for a phone with three pixels to a point, and for whoever zooms into the saved picture. */
+const SCALE = 4
+
+/** Draws a poster on white. Fails if a picture that may not miss can't be loaded. */
+export async function drawPoster({ width, height, items }: Poster): Promise<Blob> {
+  const pictures = await loadPictures(items.filter(item => 'picture' in item))
+  const canvas = Object.assign(document.createElement('canvas'), { width: width * SCALE, height: height * SCALE })
+  const pen = canvas.getContext('2d')!
+  pen.scale(SCALE, SCALE)
+  pen.imageSmoothingQuality = 'high'
+  pen.textBaseline = 'middle'
+  pen.fillStyle = '#fff'
+  pen.fillRect(0, 0, width, height)
+
+  for (const item of items) {
+    if ('text' in item) { drawText(pen, item) }
+    else if ('fill' in item) { drawBox(pen, item) }
+    else {
+      const picture = pictures.get(item.picture)
+      if (picture) drawPicture(pen, item, picture)
+    }
+  }
+  return new Promise((resolve, reject) => canvas.toBlob(blob => blob ? resolve(blob) : reject(new Error('no picture came of the canvas')), 'image/png'))
+}
+
+/** All at once, each address once. */
+async function loadPictures(items: PictureItem[]) {
+  const needed = new Set(items.filter(item => !item.mayMiss).map(item => item.picture))
+  const loaded = await Promise.all([...new Set(items.map(item => item.picture))].map(async (address) => {
+    try { return [address, await loadPicture(address)] as const }
+    catch (error) {
+      if (needed.has(address)) throw error
+      return [address, undefined] as const
+    }
+  }))
+  return new Map(loaded)
+}
+
+/** Read as a file first: a canvas with a picture straight from another host can't be read out again. */
+async function loadPicture(address: string): Promise<HTMLImageElement> {
+  const response = await fetch(address)
+  if (!response.ok) throw new Error(`${address} answered ${response.status}`)
+  const file = URL.createObjectURL(await response.blob())
+  const image = new Image()
+  try {
+    await new Promise((resolve, reject) => Object.assign(image, { onload: resolve, onerror: reject, src: file }))
+    return image
+  }
+  finally { URL.revokeObjectURL(file) }
+}
+
+function outline(pen: CanvasRenderingContext2D, { x, y, width, height, radius = 0 }: PictureItem | BoxItem) {
+  pen.beginPath()
+  pen.roundRect(x, y, width, height, radius)
+}
+
+function drawPicture(pen: CanvasRenderingContext2D, item: PictureItem, picture: HTMLImageElement) {
+  const { x, y, width, height } = item
+  const zoom = Math.max(width / picture.width, height / picture.height)
+  const [cutWidth, cutHeight] = [width / zoom, height / zoom]
+  pen.save()
+  outline(pen, item)
+  pen.clip()
+  pen.drawImage(picture, (picture.width - cutWidth) / 2, (picture.height - cutHeight) / 2, cutWidth, cutHeight, x, y, width, height)
+  pen.restore()
+}
+
+function drawBox(pen: CanvasRenderingContext2D, item: BoxItem) {
+  const { x, y, width, height, fill } = item
+  if (typeof fill === 'string') { pen.fillStyle = fill }
+  else {
+    const gradient = fill.across ? pen.createLinearGradient(x, 0, x + width, 0) : pen.createLinearGradient(0, y, 0, y + height)
+    for (const [i, color] of fill.colors.entries()) gradient.addColorStop(i / (fill.colors.length - 1), color)
+    pen.fillStyle = gradient
+  }
+  outline(pen, item)
+  pen.fill()
+}
+
+function drawText(pen: CanvasRenderingContext2D, { text, x, y, size, weight = 400, color, align = 'left', wrap, fit, pitch, struck }: TextItem) {
+  const { fontFamily } = getComputedStyle(document.body)
+  const setSize = (size: number) => { pen.font = `${weight} ${size}px ${fontFamily}` }
+  const measure = (text: string) => pen.measureText(text).width
+  setSize(size)
+  if (fit && measure(text) > fit) setSize(size * fit / measure(text))
+  pen.fillStyle = color
+  pen.textAlign = align
+  if (pitch) return [...text].forEach((character, i) => pen.fillText(character, x + i * pitch, y))
+  const lines = wrap ? wrapText(text, measure, wrap.width, wrap.lines) : [text]
+  lines.forEach((line, i) => pen.fillText(line, x, y + i * (wrap?.lineHeight ?? 0)))
+  if (struck) {
+    const width = measure(text)
+    pen.fillRect(align === 'center' ? x - width / 2 : x, y - size / 32, width, size / 16)
+  }
+}
