@@ -1,4 +1,5 @@
 import { createShop } from './core/shop'
+import { payPage } from './pay-page'
 import { draw } from './pictures'
 import { seed } from './seeds'
 
@@ -7,14 +8,23 @@ export function createDemo({ say }: { say?: (text: string) => void } = {}) {
   const shop = createShop({ say })
   const seeds = seed(shop)
 
+  /** Pictures, uploaded files and the pages of payment channels; everything else is an endpoint. */
   async function request(incoming: Request, base = ''): Promise<Response> {
     const { pathname, searchParams } = new URL(incoming.url)
-    const file = shop.files.at(pathname)
-    if (file) return new Response(file, { headers: { 'Content-Type': file.type } })
-    const name = pathname.slice(base.length).match(/^\/pictures\/(.+)\.svg$/)?.[1]
-    if (!name) return shop.request(incoming, base)
-    const svg = draw(decodeURIComponent(name), searchParams)
-    return new Response(svg ?? 'no such picture', { status: svg ? 200 : 404, headers: { 'Content-Type': svg ? 'image/svg+xml' : 'text/plain', 'Cache-Control': 'max-age=86400' } })
+    const [, kind, name = ''] = decodeURIComponent(pathname.slice(base.length)).match(/^\/(pictures|uploads|pay)\/(.+)$/) ?? []
+    if (kind === 'pictures') return answer(draw(name.replace(/\.svg$/, ''), searchParams), 'image/svg+xml')
+    if (kind === 'uploads') return answer(shop.files.at(pathname))
+    if (kind === 'pay') {
+      const trade = shop.payments.trade(name)
+      if (incoming.method === 'POST') shop.payments.report(trade)
+      return answer(payPage(trade, incoming.url), 'text/html')
+    }
+    return shop.request(incoming, base)
   }
   return { ...shop, seeds, people: seeds.shoppers, request }
 }
+
+const answer = (body: BodyInit | undefined, type?: string) => new Response(body ?? 'not found', {
+  status: body ? 200 : 404,
+  headers: { ...type && body ? { 'Content-Type': type } : {}, 'Cache-Control': type === 'text/html' ? 'no-store' : 'max-age=86400' },
+})

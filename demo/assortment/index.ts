@@ -44,13 +44,13 @@ export function stockUp({ goods: shelves }: Shop): Record<GoodsKey, Goods> {
     }))
     const goods: Goods = {
       id,
-      sku: `LQ${id}${entry.brand.slice(0, 2).toUpperCase()}`,
+      sku: `LQ${id}`,
       name: entry.name,
       brand: brand[entry.brand],
       category: leaves.get(entry.category)!,
       origin: brand[entry.brand].origin,
       trade: entry.trade,
-      unit: entry.unit ?? '件',
+      unit: entry.unit,
       sold: entry.sold,
       listed: opened + (id * 7919 % 190) * DAY,
       pictures: [0, 40, 320].map((turn, i) => picture(entry.picture, { hue: (hue(entry) + turn) % 360, scale: [0.56, 0.72, 0.4][i] })),

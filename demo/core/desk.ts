@@ -19,6 +19,8 @@ export interface Caller<Shopper> {
   /** The same, for what guests may see too. */
   readonly visitor: Shopper | undefined
   headers: Headers
+  /** Where the shop itself stands, for links that leave the app. */
+  home: string
 }
 
 /** What a test can make of the next answers to a path. */
@@ -43,7 +45,7 @@ export function createDesk<Shopper>(whoHolds: (token: string) => Shopper | undef
     handlers.set(`${endpoint.method} ${nameOf(endpoint.path)}`, handle as Handler)
   }
 
-  async function answer(request: Request, path: string): Promise<unknown> {
+  async function answer(request: Request, path: string, home: string): Promise<unknown> {
     const url = new URL(request.url)
     const upload = uploads.get(path)
     if (upload) {
@@ -60,6 +62,7 @@ export function createDesk<Shopper>(whoHolds: (token: string) => Shopper | undef
       visitor,
       get shopper() { return visitor ?? refuse('请登录', SIGNED_OUT) },
       headers: request.headers,
+      home,
     } as never)
   }
 
@@ -74,12 +77,13 @@ export function createDesk<Shopper>(whoHolds: (token: string) => Shopper | undef
     if (fault && 'reply' in fault) { body = { code: 400, msg: '', data: null, ...fault.reply } }
     else {
       try {
-        const result = await answer(incoming, path)
+        const result = await answer(incoming, path, `${new URL(incoming.url).origin}${base}`)
         body = { code: 200, ...result instanceof Told ? result : { msg: '操作成功', data: result ?? null } }
       }
       catch (error) {
         if (!(error instanceof Refusal)) throw error
-        body = { code: error.code, msg: error.message, data: error.data }
+        // Some callers look for the reason in `error`.
+        body = { code: error.code, msg: error.message, data: error.data, error: error.message } as ApiResponse
       }
     }
     return Response.json(body, { headers: { 'Cache-Control': 'no-store' } })

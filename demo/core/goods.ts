@@ -1,6 +1,7 @@
 import { yuan } from '@/common/money'
 import { same } from '@/common/same'
 import { refuse } from './desk'
+import type { Shop } from './shop'
 
 export const TRADES = ['保税直供', '完税进口', '国内贸易', '香港直邮', '海外直邮'] as const
 export type Trade = typeof TRADES[number]
@@ -8,6 +9,8 @@ export type Trade = typeof TRADES[number]
 export interface Category { id: number, name: string, image: string, parent?: Category, children: Category[] }
 export interface Brand { id: number, name: string, logo: string, origin: Origin }
 export interface Origin { id: number, name: string }
+/** Goods that the merchant put together: banners, blocks and coupons lead to them. */
+export interface GoodsGroup { id: number, name: string, goods: Goods[] }
 
 export interface SpecItem { id: number, name: string, image: string }
 export interface Spec { name: string, items: SpecItem[] }
@@ -32,7 +35,8 @@ export interface Goods {
   category: Category
   origin: Origin
   trade: Trade
-  unit: string
+  /** What one package is: a bottle, a tin. */
+  unit?: string
   sold: number
   /** Since the epoch, in seconds. */
   listed: number
@@ -69,11 +73,12 @@ export const SORTS = {
 }
 
 /** Everything on the shelves. */
-export function createGoods() {
+export function createGoods(shop: Shop) {
   const all: Goods[] = []
   const categories: Category[] = []
   const brands: Brand[] = []
   const origins: Origin[] = []
+  const groups: GoodsGroup[] = []
 
   const find = (id: unknown) => all.find(goods => same(goods.id, id))
 
@@ -83,11 +88,12 @@ export function createGoods() {
     categories,
     brands,
     origins,
+    groups,
     find,
     get: (id: unknown) => find(id) ?? refuse('商品不存在或已下架'),
     /** Goods of a category of any level. */
     of: (category: unknown) => all.filter(goods => path(goods.category).some(level => same(level.id, category))),
-    row,
+    row: (goods: Goods) => ({ ...row(goods), promotional_data: shop.activities.shown(goods) }),
   }
 }
 
@@ -97,7 +103,7 @@ export const path = (category: Category): Category[] => category.parent ? [...pa
  * A goods as lists show it. The lists grew at different times and ask for the same things by different names:
  * one row carries them all. A price of 0 says "sold out".
  */
-export function row(goods: Goods) {
+function row(goods: Goods) {
   const variant = cheapest(goods)
   const price = yuan(variant?.price ?? 0)
   const image = { goods_id: goods.id, image_url: goods.pictures[0], image_url_small: goods.pictures[0] }
@@ -122,7 +128,6 @@ export function row(goods: Goods) {
     trade_type_name: goods.trade,
     goods_trade_name: goods.trade,
     origin_name: goods.origin.name,
-    promotional_data: null as { promotional_goods_title: string, promotional_goods_price: string } | null,
   }
 }
-export type GoodsRow = ReturnType<typeof row>
+export type GoodsRow = ReturnType<ReturnType<typeof createGoods>['row']>

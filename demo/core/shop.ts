@@ -1,28 +1,93 @@
+import { createPromotions } from '../activities'
+import { createActivities } from './activities'
+import { createAddresses } from './addresses'
+import { createCarts } from './carts'
+import { createCheckout } from './checkout'
+import { createCoupons } from './coupons'
 import { createDesk } from './desk'
 import { createFiles } from './files'
+import type { Goods } from './goods'
 import { createGoods } from './goods'
+import { createMembers } from './members'
+import { createOrders } from './orders'
+import { createPayments } from './payments'
+import { perShopper } from './per-shopper'
+import { createRealNames } from './real-names'
+import { createReductions } from './reductions'
+import { createReviews } from './reviews'
+import type { Rewards } from './rewards'
 import type { Shopper } from './shoppers'
 import { createShoppers } from './shoppers'
+import { createStores } from './stores'
+import { createVouchers } from './vouchers'
+import { createWallets } from './wallets'
 
 /**
  * A small shop server, not a drawer of answers: what one request changes, the next one finds.
- * The core knows goods, stock, shoppers, carts, orders, benefits and payment; rooms add endpoints, and activities plug into checkout.
+ * Its parts reach each other through the shop; rooms add endpoints, and activities plug into the one checkout.
  */
-export function createShop({ say = () => {} }: { say?: (text: string) => void } = {}) {
+export function createShop({ say = () => {} }: { say?: (text: string) => void } = {}): Shop {
   const shoppers = createShoppers(say)
+  const shop = { say, shoppers } as Shop
   const desk = createDesk<Shopper>(token => shoppers.byToken(token))
-  const shop = { ...desk, say, shoppers, goods: createGoods(), files: createFiles() }
+  Object.assign(shop, desk, {
+    goods: createGoods(shop),
+    favourites: perShopper(() => new Map<Goods, number>()),
+    history: perShopper(() => new Map<Goods, number>()),
+    reviews: createReviews(),
+    members: createMembers(),
+    files: createFiles(),
+    stores: createStores(),
+    addresses: createAddresses(),
+    realNames: createRealNames(),
+    wallets: createWallets(),
+    coupons: createCoupons(),
+    envelopes: createVouchers('红包'),
+    activities: createActivities(),
+    reductions: createReductions(shop),
+    carts: createCarts(shop),
+    checkout: createCheckout(shop),
+    orders: createOrders(shop),
+    payments: createPayments(shop),
+    rewards: {},
+  } satisfies Omit<Shop, keyof typeof desk | 'say' | 'shoppers' | 'promotions'>)
+  shop.promotions = createPromotions(shop)
+  shop.request = (incoming, base) => {
+    shop.orders.closeOverdue()
+    shop.promotions.groupBuys.closeOverdue()
+    shop.promotions.groupRebates.closeOverdue()
+    return desk.request(incoming, base)
+  }
   for (const open of Object.values(rooms)) open(shop)
   return shop
 }
 
+type Desk = ReturnType<typeof createDesk<Shopper>>
 export interface Shop extends Desk {
   say: (text: string) => void
   shoppers: ReturnType<typeof createShoppers>
   goods: ReturnType<typeof createGoods>
+  /** What each shopper collected and looked at, with the time. */
+  favourites: (shopper: Shopper) => Map<Goods, number>
+  history: (shopper: Shopper) => Map<Goods, number>
+  reviews: ReturnType<typeof createReviews>
+  members: ReturnType<typeof createMembers>
   files: ReturnType<typeof createFiles>
+  stores: ReturnType<typeof createStores>
+  addresses: ReturnType<typeof createAddresses>
+  realNames: ReturnType<typeof createRealNames>
+  wallets: ReturnType<typeof createWallets>
+  coupons: ReturnType<typeof createCoupons>
+  envelopes: ReturnType<typeof createVouchers>
+  activities: ReturnType<typeof createActivities>
+  reductions: ReturnType<typeof createReductions>
+  carts: ReturnType<typeof createCarts>
+  checkout: ReturnType<typeof createCheckout>
+  orders: ReturnType<typeof createOrders>
+  payments: ReturnType<typeof createPayments>
+  rewards: Rewards
+  promotions: ReturnType<typeof createPromotions>
 }
-type Desk = ReturnType<typeof createDesk<Shopper>>
 export type Room = (shop: Shop) => void
 
 const rooms = import.meta.glob<Room>('../rooms/*.ts', { eager: true, import: 'default' })

@@ -1,9 +1,7 @@
 import { createCpsTourist, createTourist, footerSetting, serviceInfo, shopInfo, themeColor, userCenter } from '@/shell/shop-api'
-import { regionTree } from '@/common/region-api'
 import { yuan } from '@/common/money'
 import type { Room } from '../core/shop'
 import { picture } from '../pictures'
-import { regions } from '../regions'
 
 /** What the app asks for each time it comes to the front; guests are answered too. */
 const shell: Room = ({ on, onUpload, files }) => {
@@ -29,7 +27,6 @@ const shell: Room = ({ on, onUpload, files }) => {
   on(shopInfo, () => ({ shop_name: '岚桥商城', shop_logo: picture('shopping-bags', { hue: 350, w: 200, h: 200 }) }))
   on(footerSetting, () => ({ footer_setting: {}, footer_navigation: [] }))
   on(themeColor, () => ({ theme_color: 1 }))
-  on(regionTree, () => ({ list: regions() }))
   for (const path of ['api/tool/uploadImg', 'api/v2/userUploadLogo', 'api/SaleUploadImg', 'api/uploadMediaField', 'api/yeepay/upload']) onUpload(path, files.keep)
   on(createTourist, () => null)
   on(createCpsTourist, () => null)

@@ -1,0 +1,106 @@
+import { same } from '@/common/same'
+import type { Activity } from '../core/activities'
+import { refuse } from '../core/desk'
+import type { Goods, Variant } from '../core/goods'
+import type { Order } from '../core/orders'
+import { ids, now } from '../core/per-shopper'
+import type { Shop } from '../core/shop'
+import type { Shopper } from '../core/shoppers'
+
+export interface GroupEvent {
+  goods: Goods
+  price: (variant: Variant) => number
+  size: number
+  hours: number
+  /** 1: only new users may join a running group. */
+  newOnly?: boolean
+  /** A lucky group: so many of its members are drawn and get the goods, the others a red envelope. */
+  lucky?: { winners: number, subsidy: number }
+}
+export interface Group { id: number, event: GroupEvent, members: { shopper: Shopper, order?: Order }[], until: number, state: 'open' | 'complete' | 'failed' }
+
+/** Friends who buy together pay less: a group opens or grows when an order is paid, and is refunded when time runs out. */
+export function createGroupBuys(shop: Shop) {
+  const events: GroupEvent[] = []
+  const groups: Group[] = []
+  /** What each unpaid order wants: -1 a group of its own, else a place in that one. */
+  const wishes = new WeakMap<Order, number>()
+  const next = ids(300)
+
+  const eventOf = (goods: Goods) => events.find(event => event.goods === goods)
+  const isMember = (group: Group, shopper?: Shopper) => group.members.some(member => member.shopper === shopper)
+  const isOpen = (group: Group) => group.state === 'open' && group.until > now()
+  const running = (goods: Goods) => groups.filter(group => group.event.goods === goods && isOpen(group))
+  const isNew = (shopper: Shopper) => !shop.orders.of(shopper).some(order => order.payment)
+
+  function open(event: GroupEvent, shopper: Shopper, order?: Order): Group {
+    const group: Group = { id: next(), event, members: [{ shopper, order }], until: now() + event.hours * 3600, state: 'open' }
+    groups.push(group)
+    return group
+  }
+  function join(group: Group, shopper: Shopper, order?: Order) {
+    group.members.push({ shopper, order })
+    if (group.members.length >= group.event.size) group.state = 'complete'
+  }
+
+  const activity: Activity = {
+    kind: 'join_group',
+    price: ({ goods, variant, terms }) => terms.direct === 2 ? eventOf(goods)?.price(variant) : undefined,
+    offer(goods, variant) {
+      const event = eventOf(goods)
+      if (!event) return undefined
+      return {
+        price: event.price(variant),
+        group_data: {
+          group_num: event.size,
+          prize_num: event.lucky?.winners ?? event.size,
+          subsidy: (event.lucky?.subsidy ?? 0) / 100,
+          type: event.lucky ? 2 : 1,
+        },
+      }
+    },
+    check({ goods, num, terms }, shopper) {
+      if (num > 1) refuse('营销商品限购一件')
+      if (running(goods).some(group => isMember(group, shopper))) refuse('您已参加该商品的拼团，请勿重复参团')
+      if (!terms.group || terms.group === -1) return
+      const group = groups.find(group => group.id === terms.group)
+      if (!group || !isOpen(group) || group.event.goods !== goods) refuse('该团已结束，请重新开团')
+      if (group.event.newOnly && !isNew(shopper)) refuse('该团仅限新用户参加')
+    },
+    placed(order) { wishes.set(order, order.lines[0].terms.group || -1) },
+    paid(order) {
+      const group = groups.find(group => group.id === wishes.get(order))
+      const event = eventOf(order.lines[0].goods)
+      // The last place may have gone while the shopper was paying: then the order leads a group of its own.
+      if (group && isOpen(group)) join(group, order.shopper, order)
+      else if (event) open(event, order.shopper, order)
+    },
+    cancelled(order) {
+      for (const group of groups) group.members = group.members.filter(member => member.order !== order)
+    },
+  }
+
+  return {
+    activity: shop.activities.add(activity),
+    events,
+    groups,
+    eventOf,
+    running,
+    isMember,
+    isNew,
+    open,
+    join,
+    find: (id: unknown) => groups.find(group => same(group.id, id)),
+    ofOrder: (order: Order) => groups.find(group => group.members.some(member => member.order === order)),
+    /** Groups that did not fill in time: their members get their money back. */
+    closeOverdue() {
+      for (const group of groups) {
+        if (group.state !== 'open' || group.until > now()) continue
+        group.state = 'failed'
+        for (const { order } of [...group.members]) {
+          if (order?.status === 0) shop.orders.cancel(order)
+        }
+      }
+    },
+  }
+}

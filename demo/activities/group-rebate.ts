@@ -1,0 +1,103 @@
+import { yuan } from '@/common/money'
+import type { GroupRebate } from '@/goods/api'
+import { PromotionType } from '@/goods/api'
+import { same } from '@/common/same'
+import type { Activity } from '../core/activities'
+import { refuse } from '../core/desk'
+import type { Goods, Variant } from '../core/goods'
+import type { Order } from '../core/orders'
+import { ids, now } from '../core/per-shopper'
+import type { Shop } from '../core/shop'
+import type { Shopper } from '../core/shoppers'
+
+export interface RebateEvent {
+  id: number
+  goods: Goods[]
+  price: (variant: Variant) => number
+  size: number
+  /** Cents as cash or as a coupon, or points, for everyone once the group is complete. */
+  rebate: { type: 1 | 2 | 3, value: number }
+  limit: number
+  hours: number
+}
+export interface RebateGroup { id: number, event: RebateEvent, goods: Goods, until: number, members: { shopper: Shopper, order: Order }[], state: 'open' | 'complete' | 'failed' }
+
+/** Everyone pays the event price, and the members of a complete group get something back. */
+export function createGroupRebates(shop: Shop) {
+  const events: RebateEvent[] = []
+  const groups: RebateGroup[] = []
+  const next = ids(5200)
+  const eventOf = (goods: Goods) => events.find(event => event.goods.includes(goods))
+  const running = (goods: Goods) => groups.filter(group => group.goods === goods && group.state === 'open' && group.until > now())
+
+  function give(group: RebateGroup) {
+    group.state = 'complete'
+    for (const { shopper } of group.members) {
+      const { type, value } = group.event.rebate
+      if (type === 1) shop.wallets.money(shopper, value, '拼团返利')
+      if (type === 2) shop.coupons.give(shopper, shop.coupons.add({ title: '拼团返利券', amount: value, minimum: 0, scope: {}, valid: { days: 30 }, explain: '拼团成功后发放，全场可用。', left: 1, open: false }))
+      if (type === 3) shop.wallets.points(shopper, value, '拼团返利')
+    }
+  }
+
+  const activity: Activity = {
+    kind: 'group_purchase_rebate',
+    price: ({ goods, variant }) => eventOf(goods)?.price(variant),
+    offer(goods, variant, shopper) {
+      const event = eventOf(goods)
+      if (!event) return undefined
+      const { type, value } = event.rebate
+      const mine = groups.find(group => group.goods === goods && group.state === 'open' && group.members.some(member => member.shopper === shopper))
+      const record: GroupRebate = {
+        // The shopper's own entry opens the way to buy: without an order yet, or with the one that waits for friends.
+        group_info: shopper ? [{ user_id: shopper.id, group_id: mine?.id ?? 0, order_id: mine?.members.find(member => member.shopper === shopper)?.order.id ?? 0 }] : null,
+        event: {
+          number_of_people: event.size,
+          rebate_type: type,
+          rebate_value: type === 3 ? value : yuan(value),
+          voucher: { money: yuan(value) },
+          limit_quantity: event.limit,
+        },
+      }
+      return { price: event.price(variant), group_purchase_rebate: record }
+    },
+    check({ goods, num, terms }, shopper) {
+      const event = eventOf(goods)!
+      if (event.limit && num > event.limit) refuse(`该商品限购${event.limit}件`)
+      if (running(goods).some(group => group.members.some(member => member.shopper === shopper))) refuse('您已参加该商品的拼团')
+      if (terms.type === PromotionType.groupRebate && terms.id && !running(goods).some(group => same(group.id, terms.id))) refuse('该团已结束')
+    },
+    paid(order) {
+      const { goods, terms } = order.lines[0]
+      const event = eventOf(goods)
+      if (!event) return
+      let group = running(goods).find(group => terms.id && same(group.id, terms.id))
+      if (!group) {
+        group = { id: next(), event, goods, until: now() + event.hours * 3600, members: [], state: 'open' }
+        groups.push(group)
+      }
+      group.members.push({ shopper: order.shopper, order })
+      if (group.members.length >= event.size) give(group)
+    },
+    cancelled(order) {
+      for (const group of groups) group.members = group.members.filter(member => member.order !== order)
+    },
+  }
+
+  return {
+    activity: shop.activities.add(activity),
+    events,
+    groups,
+    running,
+    ofOrder: (order: Order) => groups.find(group => group.members.some(member => member.order === order)),
+    closeOverdue() {
+      for (const group of groups) {
+        if (group.state !== 'open' || group.until > now()) continue
+        group.state = 'failed'
+        for (const { order } of [...group.members]) {
+          if (order.status === 0) shop.orders.cancel(order)
+        }
+      }
+    },
+  }
+}

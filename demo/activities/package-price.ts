@@ -1,0 +1,33 @@
+import { same } from '@/common/same'
+import { PromotionType } from '@/goods/api'
+import type { Goods, Variant } from '../core/goods'
+import { now } from '../core/per-shopper'
+import { shareOut } from '../core/share-out'
+import type { Shop } from '../core/shop'
+
+export interface PackageEvent {
+  id: number
+  name: string
+  /** Cents for any `num` of the goods together. */
+  price: number
+  num: number
+  from: number
+  until: number
+  goods: { goods: Goods, variant: Variant }[]
+}
+
+/** So many goods for one price. With fewer of them each has its normal price. */
+export function createPackagePrices(shop: Shop) {
+  const events: PackageEvent[] = []
+  const running = () => events.find(event => event.from <= now() && now() < event.until)
+  shop.activities.add({
+    price: () => undefined,
+    together(lines) {
+      const event = running()
+      if (!event || !lines.every(({ terms }) => terms.type === PromotionType.packagePrice && same(terms.id, event.id))) return undefined
+      const isPackage = lines.length === event.num && lines.every(line => line.num === 1 && event.goods.some(({ variant }) => variant === line.variant))
+      return isPackage ? shareOut(event.price, lines.map(line => line.variant.price)) : undefined
+    },
+  })
+  return { events, running }
+}

@@ -1,0 +1,105 @@
+import { yuan } from '@/common/money'
+import { PromotionType } from '@/goods/api'
+import { same } from '@/common/same'
+import type { Activity } from '../core/activities'
+import { refuse } from '../core/desk'
+import type { Goods, Variant } from '../core/goods'
+import type { Order } from '../core/orders'
+import { ids, now } from '../core/per-shopper'
+import type { Shop } from '../core/shop'
+import type { Shopper } from '../core/shoppers'
+
+export interface PreSaleEvent {
+  id: number
+  goods: Goods
+  /** Cents, for one. */
+  price: (variant: Variant) => number
+  deposit: number
+  /** What the deposit counts for when the rest is paid. */
+  worth: number
+  /** Deposits are taken until here; the rest can be paid from here on. */
+  until: number
+  balanceFrom: number
+  text: string
+  /** How many one shopper may book; nothing: as many as there are. */
+  limit?: number
+}
+export interface Booking { id: number, no: string, shopper: Shopper, event: PreSaleEvent, variant: Variant, num: number, created: number, paid: boolean, order?: Order }
+
+/** Paid in two steps: a deposit that books the goods, and the rest through the ordinary checkout. */
+export function createPreSales(shop: Shop) {
+  const events: PreSaleEvent[] = []
+  const bookings: Booking[] = []
+  const next = ids(880)
+  const eventOf = (goods: Goods) => events.find(event => event.goods === goods)
+  const of = (shopper: Shopper) => bookings.filter(booking => booking.shopper === shopper)
+  /** -1: no limit. */
+  const remaining = (event: PreSaleEvent, shopper?: Shopper) => event.limit === undefined
+    ? -1
+    : Math.max(0, event.limit - (shopper ? of(shopper) : []).filter(booking => booking.event === event && booking.paid).reduce((all, { num }) => all + num, 0))
+  const booked = (id: unknown, shopper?: Shopper) => bookings.find(booking => same(booking.id, id) && booking.shopper === shopper)
+
+  const activity: Activity = {
+    kind: 'pre_sale',
+    price({ goods, variant, terms }, shopper) {
+      const event = eventOf(goods)
+      if (!event) return undefined
+      return terms.type === PromotionType.preSale && terms.id && booked(terms.id, shopper) ? event.price(variant) - event.worth : event.price(variant)
+    },
+    offer(goods, variant, shopper) {
+      const event = eventOf(goods)
+      if (!event) return undefined
+      const price = event.price(variant)
+      return {
+        price,
+        pre_sale: {
+          goods: { pre_sale_price: yuan(price), deposit: yuan(event.deposit), deposit_deduction: yuan(event.worth) },
+          event: { id: event.id, end_time: event.until, remaining_start_time: event.balanceFrom, description: event.text, remainingNumberOfTimes: remaining(event, shopper) },
+        },
+      }
+    },
+    check({ goods, variant, num, terms }, shopper) {
+      const booking = terms.type === PromotionType.preSale ? booked(terms.id, shopper) : undefined
+      if (!booking?.paid || booking.event.goods !== goods) refuse('预售商品请先支付定金')
+      if (booking.order && booking.order.status !== -1) refuse('尾款订单已提交，请勿重复下单')
+      if (booking.variant !== variant || booking.num !== num) refuse('商品与预售订单不符')
+      if (booking.event.balanceFrom > now()) refuse('尾款支付尚未开始')
+    },
+    holds({ terms }, shopper) {
+      const booking = booked(terms.id, shopper)
+      return booking?.paid && !booking.order ? booking.num : 0
+    },
+    placed(order) {
+      const booking = booked(order.lines[0].terms.id, order.shopper)
+      if (booking) booking.order = order
+    },
+  }
+
+  return {
+    activity: shop.activities.add(activity),
+    events,
+    bookings,
+    of,
+    /** The deposit is paid outside; the booking counts from then on. One that was begun before is taken up again. */
+    book(shopper: Shopper, goods: Goods, variant: Variant, num: number) {
+      const event = eventOf(goods) ?? refuse('预售活动已结束')
+      if (event.until <= now()) refuse('定金支付已截止')
+      if (!Number.isInteger(num) || num < 1) refuse('请输入正确的数量')
+      const left = remaining(event, shopper)
+      if (left !== -1 && num > left) refuse('超出购买限制')
+      if (num > variant.stock) refuse('库存不足')
+      let booking = of(shopper).find(one => !one.paid && one.event === event && one.variant === variant && one.num === num)
+      if (!booking) {
+        const id = next()
+        booking = { id, no: `YS${now()}${id}`, shopper, event, variant, num, created: now(), paid: false }
+        bookings.push(booking)
+      }
+      const mine = booking
+      return shop.payments.openTrade(event.deposit * num, () => {
+        if (mine.paid || variant.stock < num) return false
+        variant.stock -= num
+        return mine.paid = true
+      })
+    },
+  }
+}

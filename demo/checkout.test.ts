@@ -1,0 +1,184 @@
+import { md5 } from 'js-md5'
+import { expect, it, vi } from 'vitest'
+import { addToCart } from '@/checkout/api'
+import { payAlipay, payBalance, PayType, payUnion, queryPayment } from '@/checkout/payment/api'
+import { reportPaid } from './channel'
+import { createDemo } from './index'
+import { customer } from './customer'
+import { total } from './core/checkout'
+import type { Goods, Variant } from './core/goods'
+import type { Order } from './core/orders'
+
+const purchase = (goods: Goods, num = 1, variant = goods.variants[0]) => ({ goods_id: goods.id, goods_sku: goods.sku, spec_sku: variant.key, buy_num: num, promotion_type: 0 as const })
+const numbers = (orders: Order[]) => orders.map(order => order.no).join(',')
+const paid = (orders: Order[]) => orders.reduce((all, order) => all + order.payment!.amount, 0)
+
+/** What the shop holds altogether: orders may only move it around. */
+function holdings({ goods, people, coupons, envelopes }: ReturnType<typeof createDemo>) {
+  return {
+    stock: goods.all.map(goods => goods.variants.map(variant => variant.stock)),
+    money: people.lin.money,
+    points: people.lin.points,
+    vouchers: [...coupons.of(people.lin), ...envelopes.of(people.lin)].map(voucher => Boolean(voucher.heldBy || voucher.spent)),
+  }
+}
+
+it('charges what the shopper saw, for any basket, place and mix of benefits, and gives all of it back', async () => {
+  // Park and Miller's generator: the same baskets at every run.
+  let seed = 20_260_601
+  const random = (below: number) => (seed = seed * 48_271 % 2_147_483_647) % below
+
+  for (let round = 0; round < 60; round++) {
+    const shop = createDemo()
+    const { lin } = shop.people
+    shop.carts.remove(lin, [...shop.carts.of(lin)])
+    // Half of them are a first order.
+    if (random(2)) shop.orders.all.splice(0)
+    const { get, checkOut } = customer(shop, lin)
+    const before = holdings(shop)
+
+    const isPickUp = random(4) === 0
+    const { preSale, memberGoods } = shop.seeds.goods
+    const shelf = shop.goods.all.filter(goods => goods.delivery.includes(isPickUp ? 2 : 1) && goods !== preSale && goods !== memberGoods)
+    const cart = []
+    const picked = new Set<Variant>()
+    for (let i = 0; i <= random(4); i++) {
+      const goods = shelf[random(shelf.length)]
+      const variant = goods.variants[random(goods.variants.length)]
+      if (picked.has(variant) || !variant.stock) continue
+      picked.add(variant)
+      const kind = shop.activities.shown(goods)?.promotional_goods_title ?? ''
+      const num = ['flash_sale', 'official_subsidy', 'join_group'].includes(kind) ? 1 : 1 + random(kind === 'group_purchase_rebate' ? 2 : 4)
+      cart.push((await get(addToCart, { ...purchase(goods, num, variant), num })).cart_id)
+    }
+    if (!cart.length) continue
+
+    const points = random(2) === 0
+    const { reply, payable, orders, paying, lines } = await checkOut({ cart, points, pickUp: isPickUp ? 21 : undefined, benefits: random(3) > 0, address: shop.addresses.of(lin)[random(2)].id })
+    const basket = lines.map(line => `${line.goods_name} ${line.num}×${line.unit}`).join(' + ')
+    expect(reply.msg, basket).toBe('操作成功')
+
+    const charged = shop.payments.charge(orders, PayType.wechat, paying)
+    expect(charged.amount, basket).toBe(payable)
+    shop.payments.report(shop.payments.openFor(orders, PayType.wechat, paying))
+    expect(paid(orders), basket).toBe(payable)
+    expect(total(orders.flatMap(order => order.lines)), basket).toBe(orders.reduce((all, order) => all + order.sums.goods, 0))
+
+    for (const order of orders) shop.orders.cancel(order)
+    expect(holdings(shop), basket).toEqual(before)
+  }
+})
+
+/** Shanghai pays 8 yuan below 99; a coupon of 10 from 99 on; 30 off from 399 and 80 from 799; points pay up to half. */
+it.each([
+  { name: 'a small order pays for its parcel', buy: 'butterCookies', payable: 8700 },
+  { name: 'one that is fetched does not', buy: 'redWine', pickUp: 21, payable: 12_800 },
+  { name: 'an envelope and a coupon together', buy: 'redWine', benefits: true, payable: 12_800 - 1000 - 500 },
+  { name: 'enough for the full reduction', buy: 'redWine', num: 4, payable: 51_200 - 3000 },
+  { name: 'which is reckoned without what the coupon took off', buy: 'handCream', num: 7, benefits: true, payable: 41_300 - 3000 - 500 },
+  { name: 'a second piece at half price', buy: 'halfPrice', num: 2, payable: 8900 + 4450 },
+  { name: 'what a third of a price leaves over stays with the shopper', buy: 'halfPrice', num: 3, payable: 22_248 },
+  { name: 'points for half of the order at most', buy: 'butterCookies', num: 1, points: true, payable: 8700 - 3381 },
+  { name: 'post to the far west by weight', buy: 'redWine', address: 2, refused: '暂不支持配送至该地区' },
+  { name: 'a flash sale', buy: 'flashSale', payable: 15_790 },
+  { name: 'a trial costs the postage', buy: 'trial', as: { pay_postage_for_trial: 1 }, payable: 800 },
+  { name: 'a trial is one piece', buy: 'trial', num: 2, as: { pay_postage_for_trial: 1 }, refused: '试用商品限领一件' },
+  { name: 'group goods bought alone', buy: 'groupBuy', as: { direct_purchase: 1 }, payable: 29_900 },
+  { name: 'group goods with friends', buy: 'groupBuy', as: { direct_purchase: 2 }, payable: 21_490 },
+  { name: 'new-user goods for an old customer', buy: 'newUser', as: { direct_purchase: 2 }, refused: '该商品仅限新用户购买' },
+  { name: 'the same at the normal price', buy: 'newUser', as: { direct_purchase: 1 }, payable: 9800 + 800 },
+  { name: 'goods for members only', buy: 'memberGoods', refused: '此商品为权益用户专享商品' },
+  { name: 'pre-sale goods without a deposit', buy: 'preSale', refused: '预售商品请先支付定金' },
+  { name: 'a bargain that has not begun', buy: 'bargain', as: { haggle_goods: 1 }, refused: '砍价尚未完成' },
+  { name: 'ten at the wholesale price', buy: 'wholesale', num: 10, payable: 82_840 },
+  { name: 'goods that only a store hands out', buy: 'whisky', refused: '该商品仅支持到店自提' },
+] as const)('$name', async ({ buy, num = 1, as = {}, payable, refused, address = 0, ...rest }: Case) => {
+  const shop = createDemo()
+  const { lin } = shop.people
+  const { checkOut } = customer(shop, lin)
+  const bought = await checkOut({ buy: { ...purchase(shop.seeds.goods[buy], num), ...as }, address: shop.addresses.of(lin)[address].id, benefits: false, ...rest })
+  if (refused) return expect(bought.reply.msg).toContain(refused)
+  expect(bought).toMatchObject({ payable, reply: { code: 200 } })
+  expect(shop.payments.charge(bought.orders, PayType.wechat, bought.paying).amount).toBe(payable)
+})
+interface Case {
+  buy: keyof ReturnType<typeof createDemo>['seeds']['goods']
+  num?: number
+  as?: object
+  payable?: number
+  refused?: string
+  /** Which of the shopper's addresses. */
+  address?: number
+  pickUp?: number
+  benefits?: boolean
+  points?: boolean
+}
+
+it('refuses an order whose sums are off, and takes nothing for it', async () => {
+  const shop = createDemo()
+  const { checkOut } = customer(shop, shop.people.lin)
+  const before = holdings(shop)
+  for (const change of [
+    { coupon_money: '30.00', preferential_amount: '35.00' },
+    { red_envelope_money: '500.00' },
+    { full_reduction_amount: '30.00', preferential_amount: '45.00' },
+    { first_order_reduction: '5.00', preferential_amount: '20.00' },
+    { preferential_amount: '99.00' },
+    { coupon_money: '-10.00' },
+    { buy_num: 0 },
+    { buy_num: 1.5 },
+    { buy_num: 100_000 },
+    { spec_sku: '1_2' },
+  ]) {
+    const { reply } = await checkOut({ buy: purchase(shop.seeds.goods.redWine), change })
+    expect(reply.code, JSON.stringify(change)).toBe(400)
+  }
+  expect(holdings(shop)).toEqual(before)
+})
+
+it('takes one payment for an order, whatever is reported', async () => {
+  const shop = createDemo()
+  const { lin } = shop.people
+  const { ask, get, checkOut } = customer(shop, lin)
+  const { orders, payable } = await checkOut({ buy: purchase(shop.seeds.goods.redWine) })
+  const paying = { order_no: numbers(orders), order_type: 1 } as const
+
+  const { trade_no } = await get(payAlipay, paying)
+  const { tn } = await get(payUnion, { ...paying, pay_type: 3 })
+  expect(await get(queryPayment, { order_no: paying.order_no })).toEqual({ trade_state: 'NOTPAY' })
+  const pay = () => ask(payBalance, { ...paying, pay_type: 4, pay_password: md5('135790') })
+  expect(await ask(payBalance, { ...paying, pay_type: 4, pay_password: md5('000000') })).toMatchObject({ msg: '支付密码错误' })
+  expect(lin.money).toBe(500_000)
+  expect(await pay()).toMatchObject({ code: 200 })
+  expect(await pay()).toMatchObject({ msg: '订单已支付，请勿重复支付' })
+  expect(lin.money).toBe(500_000 - payable)
+
+  // The shopper had gone through with the other two as well: that money goes back.
+  for (const trade of [trade_no, tn]) expect(await ask(reportPaid, { trade })).toMatchObject({ msg: '订单已关闭，款项已原路退回' })
+  expect(paid(orders)).toBe(payable)
+  expect(await get(queryPayment, { order_no: paying.order_no })).toEqual({ trade_state: 'SUCCESS' })
+})
+
+it('gives a coupon to one order, and back when that is not paid in time', async () => {
+  const shop = createDemo()
+  const { checkOut } = customer(shop, shop.people.lin)
+  const first = await checkOut({ buy: purchase(shop.seeds.goods.redWine) })
+  const coupon_money = '10.00'
+  const again = { buy: purchase(shop.seeds.goods.redWine), benefits: false, change: { coupon_money, preferential_amount: coupon_money } }
+  expect((await checkOut(again)).reply.msg).toBe('优惠券已失效或金额有变，请重新选择')
+  vi.setSystemTime(Date.now() + 31 * 60_000)
+  expect((await checkOut(again)).reply.code).toBe(200)
+  expect(first.orders[0].status).toBe(-1)
+})
+
+it('sells the last piece once', async () => {
+  const shop = createDemo()
+  const { lin, mei } = shop.people
+  const { redWine } = shop.seeds.goods
+  redWine.variants[0].stock = 1
+  shop.addresses.add(mei, { ...shop.addresses.of(lin)[0], isDefault: true })
+  const buy = { buy: purchase(redWine) }
+  const both = await Promise.allSettled([customer(shop, lin).checkOut(buy), customer(shop, mei).checkOut(buy)])
+  expect(both.map(one => one.status === 'fulfilled' && one.value.reply.code).sort()).toEqual([200, 400])
+  expect(redWine.variants[0].stock).toBe(0)
+})

@@ -1,0 +1,50 @@
+import { same } from '@/common/same'
+import { refuse } from './desk'
+import { ids, perShopper } from './per-shopper'
+import type { Region } from './regions'
+
+export interface Address {
+  id: number
+  username: string
+  phone: string
+  /** Absent once the region was dissolved: the address is out of date. */
+  region?: Region
+  street: string
+  /** 1 company, 2 home, 3 school. */
+  label: number
+  isDefault: boolean
+  idCard: { number: string, front: string, back: string }
+}
+
+/** Where each shopper's parcels go. The first address is the default one until another takes its place. */
+export function createAddresses() {
+  const of = perShopper<Address[]>(() => [])
+  const next = ids(500)
+  type Owner = Parameters<typeof of>[0]
+
+  const find = (shopper: Owner, id: unknown) => of(shopper).find(address => same(address.id, id))
+  const get = (shopper: Owner, id: unknown) => find(shopper, id) ?? refuse('收货地址不存在')
+
+  function makeDefault(shopper: Owner, id: unknown) {
+    const chosen = get(shopper, id)
+    for (const address of of(shopper)) address.isDefault = address === chosen
+  }
+
+  return {
+    of,
+    find,
+    get,
+    makeDefault,
+    defaultOf: (shopper: Owner) => of(shopper).find(address => address.isDefault),
+    add(shopper: Owner, fields: Omit<Address, 'id' | 'idCard'> & Partial<Pick<Address, 'idCard'>>) {
+      if (of(shopper).length >= 20) refuse('最多保存20个收货地址')
+      const address = { idCard: { number: '', front: '', back: '' }, ...fields, id: next() }
+      of(shopper).push(address)
+      if (address.isDefault || of(shopper).length === 1) makeDefault(shopper, address.id)
+      return address
+    },
+    remove(shopper: Owner, id: unknown) {
+      of(shopper).splice(of(shopper).indexOf(get(shopper, id)), 1)
+    },
+  }
+}

@@ -1,0 +1,77 @@
+import { same } from '@/common/same'
+import { refuse } from './desk'
+import type { Goods } from './goods'
+import { ids, now } from './per-shopper'
+import type { Shopper } from './shoppers'
+import type { Scope, Voucher } from './vouchers'
+import { covers, createVouchers } from './vouchers'
+
+const DAY = 86_400
+
+/** A coupon as the merchant hands it out. */
+export interface CouponOffer {
+  id: number
+  title: string
+  amount: number
+  minimum: number
+  scope: Scope
+  /** Valid between two dates, or so many days from today or from tomorrow. */
+  valid: { from: number, until: number } | { days: number, after?: 'tomorrow' }
+  explain: string
+  left: number
+  /** Whether the coupon centre shows it; others come with codes, gifts and games. */
+  open: boolean
+  /** Typed at checkout or in "my coupons". */
+  code?: string
+  /** A clerk may write it off in a store. */
+  offline?: boolean
+}
+export interface Coupon extends Voucher { offer: CouponOffer, code: string }
+
+export function createCoupons() {
+  const vouchers = createVouchers<Coupon>('优惠券')
+  const offers: CouponOffer[] = []
+  const next = ids(600)
+
+  const holds = (shopper: Shopper | undefined, offer: CouponOffer) => Boolean(shopper && vouchers.of(shopper).some(coupon => coupon.offer === offer))
+  const isRunning = ({ valid }: CouponOffer) => !('until' in valid) || valid.until > now()
+
+  function give(shopper: Shopper, offer: CouponOffer): Coupon {
+    const { title, amount, minimum, scope, explain, valid } = offer
+    const midnight = new Date().setHours(24, 0, 0, 0) / 1000
+    const from = 'from' in valid ? valid.from : valid.after ? midnight : now()
+    const until = 'until' in valid ? valid.until : from + valid.days * DAY
+    offer.left--
+    const code = `QC${offer.id}${String(shopper.id).padStart(5, '0')}${vouchers.of(shopper).length + 1}`
+    return vouchers.give(shopper, { title, amount, minimum, scope, explain, from, until, offer, code })
+  }
+
+  return {
+    ...vouchers,
+    offers,
+    holds,
+    add(fields: Omit<CouponOffer, 'id'>): CouponOffer {
+      const offer = { ...fields, id: next() }
+      offers.push(offer)
+      return offer
+    },
+    /** What the coupon centre offers, or what can be taken for one goods. */
+    open: (goods?: Goods) => offers.filter(offer => offer.open && isRunning(offer) && (!goods || covers(offer.scope, goods))),
+    /** From games and gifts: without the rule of one for each shopper. */
+    give,
+    receive(shopper: Shopper, id: unknown) {
+      const offer = offers.find(offer => same(offer.id, id))
+      if (!offer || !isRunning(offer)) refuse('优惠券活动已结束')
+      if (holds(shopper, offer)) refuse('您已领取过该优惠券')
+      if (offer.left < 1) refuse('优惠券已被领完')
+      return give(shopper, offer)
+    },
+    redeem(shopper: Shopper, code: string) {
+      const offer = offers.find(offer => offer.code && offer.code.toUpperCase() === code.trim().toUpperCase())
+      if (!offer || !isRunning(offer)) refuse('兑换码不存在或已失效')
+      if (holds(shopper, offer)) refuse('该兑换码已使用')
+      if (offer.left < 1) refuse('兑换码已被使用完')
+      return give(shopper, offer)
+    },
+  }
+}

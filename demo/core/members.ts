@@ -1,0 +1,23 @@
+import { now } from './per-shopper'
+import type { Shopper } from './shoppers'
+
+export interface Membership { since: number, until: number }
+
+/** Who holds the paid membership, the equity card. */
+export function createMembers() {
+  const all = new Map<Shopper, Membership>()
+  const record = (shopper?: Shopper) => {
+    const membership = shopper && all.get(shopper)
+    return membership && membership.until > now() ? membership : undefined
+  }
+  return {
+    record,
+    /** Opens a membership, or lets the running one last longer. */
+    extend(shopper: Shopper, days: number) {
+      const old = record(shopper)
+      const membership = { since: old?.since ?? now(), until: (old?.until ?? now()) + days * 86_400 }
+      all.set(shopper, membership)
+      return membership
+    },
+  }
+}

@@ -1,0 +1,150 @@
+import { OrderStatus } from '@/orders/api'
+import { same } from '@/common/same'
+import type { Activity, Line } from './activities'
+import type { Coupon } from './coupons'
+import { refuse } from './desk'
+import { ids, now } from './per-shopper'
+import type { Region } from './regions'
+import type { Shop } from './shop'
+import type { Shopper } from './shoppers'
+import type { Voucher } from './vouchers'
+
+export interface OrderLine extends Line {
+  id: number
+  /** What one cost, in cents. */
+  price: number
+  activity?: Activity
+}
+
+/** Orders that were made with one tap. They share the benefits that the shopper chose for all of them. */
+export interface Purchase { orders: Order[], coupon?: Coupon, envelope?: Voucher }
+
+export interface Payment {
+  /** `pay_type`. */
+  type: number
+  at: number
+  /** Cents that were charged for this order. */
+  amount: number
+  points: number
+  random: number
+  /** Points for the purchase. */
+  earned: number
+  cardId?: number
+}
+
+export interface Order {
+  id: number
+  no: string
+  shopper: Shopper
+  purchase: Purchase
+  /** One, except for a package at one price. */
+  lines: OrderLine[]
+  status: OrderStatus
+  created: number
+  payUntil: number
+  /** In cents: this order's share of everything. */
+  sums: {
+    goods: number
+    freight: number
+    coupon: number
+    envelope: number
+    full: number
+    first: number
+    /** What points can pay, if the shopper wants that when paying. */
+    points: number
+    /** Comes off with some ways to pay. */
+    random: number
+  }
+  receiver: { username: string, phone: string, region: Region, street: string, addressId?: number }
+  /** Set where the shopper fetches it. */
+  pickUp?: { storeId: number, person: string, phone: string }
+  idCard: { number: string, front: string, back: string }
+  remark: string
+  payment?: Payment
+  parcel?: { company: string, no: string, track: { context: string, at: number }[] }
+  received?: number
+  deleted?: boolean
+}
+
+const PAY_WITHIN = 30 * 60
+
+/** What the shopper owes before benefits that are chosen when paying. */
+export const due = ({ sums }: Order) => sums.goods + sums.freight - sums.coupon - sums.envelope - sums.full - sums.first
+
+export function createOrders(shop: Shop) {
+  const all: Order[] = []
+  const next = ids(20_000)
+  const nextLine = ids(70_000)
+
+  const of = (shopper: Shopper) => all.filter(order => order.shopper === shopper && !order.deleted).toReversed()
+
+  /** Whatever an order took goes back: goods, vouchers, points and money. */
+  function cancel(order: Order) {
+    if (order.status === OrderStatus.cancelled) refuse('订单已取消')
+    const waitsInStore = order.pickUp && order.status === OrderStatus.shipped
+    if (order.status > OrderStatus.toShip && !waitsInStore) refuse('订单已发货，不能取消')
+    order.status = OrderStatus.cancelled
+    for (const { goods, variant, num } of order.lines) {
+      variant.stock += num
+      if (order.payment) goods.sold -= num
+    }
+    if (order.payment) shop.payments.refund(order, order.payment.amount, '订单取消')
+    const { orders, coupon, envelope } = order.purchase
+    if (orders.every(order => order.status === OrderStatus.cancelled)) {
+      for (const voucher of [coupon, envelope]) {
+        if (voucher) voucher.heldBy = voucher.spent = undefined
+      }
+    }
+    for (const activity of new Set(order.lines.map(line => line.activity))) activity?.cancelled?.(order)
+  }
+
+  return {
+    all,
+    of,
+    get: (shopper: Shopper, id: unknown) => of(shopper).find(order => same(order.id, id)) ?? refuse('订单不存在'),
+    /** "A", or "A,B" for several. */
+    byNo(shopper: Shopper, numbers: unknown): Order[] {
+      const wanted = String(numbers ?? '').split(',').filter(Boolean)
+      const found = wanted.map(no => of(shopper).find(order => order.no === no) ?? refuse('订单不存在'))
+      return found.length ? [...new Set(found)] : refuse('订单不存在')
+    },
+    /** Only the checkout opens orders: by then everything has been checked. */
+    open(fields: Omit<Order, 'id' | 'no' | 'status' | 'created' | 'payUntil' | 'lines' | 'sums'> & { lines: Omit<OrderLine, 'id'>[], sums: Omit<Order['sums'], 'random'> }): Order {
+      const id = next()
+      const created = now()
+      const day = new Date(created * 1000).toISOString().slice(0, 10).replaceAll('-', '')
+      const order: Order = {
+        ...fields,
+        id,
+        no: `LQ${day}${id}`,
+        status: OrderStatus.unpaid,
+        created,
+        payUntil: created + PAY_WITHIN,
+        lines: fields.lines.map(line => ({ ...line, id: nextLine() })),
+        sums: { ...fields.sums, random: 10 + id * 37 % 90 },
+      }
+      all.push(order)
+      return order
+    },
+    cancel,
+    /** Orders that nobody paid in time make room for others. */
+    closeOverdue() {
+      for (const order of all) {
+        if (order.status === OrderStatus.unpaid && order.payUntil <= now()) cancel(order)
+      }
+    },
+    ship(order: Order, company = '顺丰速运') {
+      if (order.status !== OrderStatus.toShip && order.status !== OrderStatus.customs) refuse('订单不能发货')
+      order.status = OrderStatus.shipped
+      order.parcel = { company, no: `SF${1_000_000_000_000 + order.id * 7919}`, track: [
+        { context: '【保税仓】包裹已出库，正在发往转运中心', at: now() },
+        { context: '商家已发货，等待揽收', at: now() - 3600 },
+      ] }
+    },
+    receive(order: Order) {
+      if (order.status !== OrderStatus.shipped) refuse('订单状态已变化，请刷新后重试')
+      order.status = OrderStatus.received
+      order.received = now()
+    },
+  }
+}

@@ -1,0 +1,143 @@
+import { md5 } from 'js-md5'
+import type { PaymentBenefits, WxPayParams } from '@/checkout/payment/api'
+import { PayType } from '@/checkout/payment/api'
+import { OrderStatus } from '@/orders/api'
+import { same } from '@/common/same'
+import { refuse } from './desk'
+import type { Order, Payment } from './orders'
+import { due } from './orders'
+import { now } from './per-shopper'
+import { shareOut } from './share-out'
+import type { Shop } from './shop'
+import type { Shopper } from './shoppers'
+
+/** Something that is paid outside: the channel knows the amount and a number, the shop what happens then. */
+export interface Trade {
+  id: string
+  amount: number
+  state: 'open' | 'paid' | 'refunded'
+  /** Hands over what was paid for. False: it can't be had any more, and the money goes back. */
+  settle: () => boolean
+}
+
+export interface PayTypeRule {
+  type: PayType
+  name: string
+  icon: string
+  /** Takes the order's random reduction off. */
+  random?: boolean
+  /** The customs want to hear of the payment from its channel. */
+  domesticOnly?: boolean
+}
+
+const CROSS_BORDER = new Set(['保税直供', '香港直邮', '海外直邮'])
+
+export function createPayments(shop: Shop) {
+  const trades = new Map<string, Trade>()
+  const types: PayTypeRule[] = []
+
+  const ruleOf = (type: number) => types.find(rule => rule.type === type) ?? refuse('暂不支持该支付方式')
+
+  /** What these orders cost with this way to pay, after everything was checked. */
+  function charge(orders: Order[], type: number, benefits: PaymentBenefits = {}) {
+    for (const order of orders) {
+      if (order.status === OrderStatus.cancelled) refuse('订单已取消，请重新下单')
+      if (order.status !== OrderStatus.unpaid) refuse('订单已支付，请勿重复支付')
+    }
+    const rule = ruleOf(type)
+    if (rule.domesticOnly && orders.some(order => order.lines.some(line => CROSS_BORDER.has(line.goods.trade)))) refuse(`跨境商品不支持${rule.name}`)
+    for (const { purchase } of orders) {
+      // The order has its vouchers since it was made: a payment can only name them once more.
+      if (benefits.coupon_id && !same(benefits.coupon_id, purchase.coupon?.id)) refuse('优惠券与订单不符，请重新下单')
+      if (benefits.envelope_id && !same(benefits.envelope_id, purchase.envelope?.id)) refuse('红包与订单不符，请重新下单')
+    }
+    const points = benefits.point_set_off ? sum(orders, order => order.sums.points) : 0
+    if (points > orders[0].shopper.points) refuse('积分不足，请重新选择')
+    const random = rule.random ? sum(orders, order => order.sums.random) : 0
+    return { points, random, amount: Math.max(1, sum(orders, due) - points - random) }
+  }
+
+  /** The orders are paid: what was held is spent now. */
+  function settle(orders: Order[], type: PayType, charged: ReturnType<typeof charge>, cardId?: number) {
+    const amounts = shareOut(charged.amount, orders.map(order => Math.max(0, due(order) - (charged.points && order.sums.points) - (charged.random && order.sums.random))))
+    const at = now()
+    orders.forEach((order, i) => {
+      const payment: Payment = {
+        type,
+        at,
+        amount: amounts[i],
+        points: charged.points ? order.sums.points : 0,
+        random: charged.random ? order.sums.random : 0,
+        earned: Math.floor(amounts[i] / 100),
+        cardId,
+      }
+      shop.wallets.points(order.shopper, -payment.points, '积分抵现')
+      shop.wallets.points(order.shopper, payment.earned, '购物奖励')
+      order.payment = payment
+      order.status = order.pickUp ? OrderStatus.shipped : OrderStatus.toShip
+      for (const voucher of [order.purchase.coupon, order.purchase.envelope]) {
+        if (voucher) voucher.spent ??= at
+      }
+      for (const { goods, num } of order.lines) goods.sold += num
+      for (const activity of new Set(order.lines.map(line => line.activity))) activity?.paid?.(order)
+    })
+  }
+
+  /** A payment that goes on outside the shop. Nothing is held or spent until its channel reports it. */
+  function open(amount: number, settle: Trade['settle']): Trade {
+    const trade: Trade = { id: `T${now()}${String(trades.size + 1).padStart(5, '0')}`, amount, state: 'open', settle }
+    trades.set(trade.id, trade)
+    return trade
+  }
+
+  return {
+    types,
+    charge,
+    openTrade: open,
+    trade: (id: unknown) => trades.get(String(id)) ?? refuse('支付单不存在'),
+    /** Orders through an outside channel. */
+    openFor(orders: Order[], type: PayType, benefits?: PaymentBenefits): Trade {
+      const charged = charge(orders, type, benefits)
+      return open(charged.amount, () => {
+        // Meanwhile the orders may have been paid another way, or closed.
+        if (orders.some(order => order.status !== OrderStatus.unpaid) || charged.points > orders[0].shopper.points) return false
+        settle(orders, type, charged)
+        return true
+      })
+    },
+    /** The channel says that the shopper has paid. Reported twice it counts once. */
+    report(trade: Trade) {
+      if (trade.state === 'open') trade.state = trade.settle() ? 'paid' : 'refunded'
+      return trade
+    },
+    /** What WeChat's payment call wants; its package names the trade. */
+    wechatParams: (trade: Trade): WxPayParams => ({ nonceStr: md5(trade.id).slice(0, 16), package: `prepay_id=${trade.id}`, paySign: md5(`${trade.id}${trade.amount}`), signType: 'MD5', timeStamp: String(now()) }),
+
+    payFromBalance(shopper: Shopper, orders: Order[], password: string, benefits?: PaymentBenefits) {
+      if (!shopper.payPassword) refuse('请先设置支付密码')
+      if (md5(shopper.payPassword) !== password) refuse('支付密码错误')
+      const charged = charge(orders, PayType.balance, benefits)
+      shop.wallets.money(shopper, -charged.amount, `订单支付 ${orders[0].no}`)
+      settle(orders, PayType.balance, charged)
+    },
+    payByCard(shopper: Shopper, orders: Order[], id: unknown, benefits?: PaymentBenefits) {
+      const card = shop.wallets.card(shopper, id)
+      const charged = charge(orders, PayType.storedValueCard, benefits)
+      if (card.balance < charged.amount) refuse('储值卡余额不足')
+      card.balance -= charged.amount
+      settle(orders, PayType.storedValueCard, charged, card.id)
+    },
+    /** Money goes back to where it came from, points to the shopper. Outside channels refund on their own. */
+    refund(order: Order, amount: number, why: string) {
+      const { payment, shopper } = order
+      if (!payment) return
+      if (payment.type === PayType.balance) shop.wallets.money(shopper, amount, why)
+      if (payment.type === PayType.storedValueCard) shop.wallets.card(shopper, payment.cardId).balance += amount
+      // Points that the order earned go, as far as they are still there.
+      shop.wallets.points(shopper, payment.points - Math.min(payment.earned, shopper.points + payment.points), why)
+      payment.points = payment.earned = 0
+    },
+  }
+}
+
+const sum = (orders: Order[], of: (order: Order) => number) => orders.reduce((all, order) => all + of(order), 0)

@@ -1,0 +1,33 @@
+import type { Goods } from './goods'
+import type { Shop } from './shop'
+import type { Shopper } from './shoppers'
+
+/** Cents for so much worth of goods. */
+export interface Step { from: number, off: number }
+
+/** What the shop takes off by itself: for large orders, for the first one, and for points. */
+export function createReductions(shop: Shop) {
+  const rules = {
+    full: [] as Step[],
+    first: undefined as Step | undefined,
+    points: { least: 100, share: 0.5 },
+  }
+  return {
+    rules,
+    /** Goods in an activity have their price already and don't count. `others` is what coupon and envelope took off. */
+    full(goods: { goods: Goods, money: number }[], others: number): number {
+      const money = goods.filter(({ goods }) => !shop.activities.shown(goods)).reduce((all, { money }) => all + money, 0) - others
+      return Math.max(0, ...rules.full.filter(step => money >= step.from).map(step => step.off))
+    },
+    /** For the goods that the shop sells itself. An order that was cancelled was no first one. */
+    first(shopper: Shopper, ownGoods: number): number {
+      const { first } = rules
+      return first && ownGoods >= first.from && !shop.orders.of(shopper).some(order => order.status !== -1) ? first.off : 0
+    },
+    /** A point is worth a cent, and pays for half an order at most. */
+    points(shopper: Shopper, amount: number): number {
+      const points = Math.min(shopper.points, Math.floor(amount * rules.points.share))
+      return points >= rules.points.least ? points : 0
+    },
+  }
+}

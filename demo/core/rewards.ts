@@ -1,0 +1,9 @@
+import type { CouponOffer } from './coupons'
+
+/** What the merchant adds to every paid order. */
+export interface Rewards {
+  /** A coupon to take on the result page. */
+  coupon?: CouponOffer
+  /** Coupons for friends, with their rules. */
+  share?: { coupons: { amount: number, minimum: number }[], rules: string }
+}

@@ -1,0 +1,13 @@
+/**
+ * Shares an amount out in proportion, in whole cents that add up to it again.
+ * What rounding leaves over goes to the largest fractions.
+ */
+export function shareOut(amount: number, weights: number[]): number[] {
+  const whole = weights.reduce((all, weight) => all + weight, 0)
+  if (!whole) return weights.map((_, i) => i ? 0 : amount)
+  const exact = weights.map(weight => amount * weight / whole)
+  const shares = exact.map(Math.floor)
+  const left = amount - shares.reduce((all, share) => all + share, 0)
+  exact.map((share, i) => ({ i, rest: share - shares[i] })).sort((a, b) => b.rest - a.rest).slice(0, left).forEach(({ i }) => shares[i]++)
+  return shares
+}

@@ -1,0 +1,34 @@
+import { same } from '@/common/same'
+import { refuse } from './desk'
+import type { Region } from './regions'
+
+/** A store where shoppers fetch their orders. */
+export interface Store {
+  id: number
+  name: string
+  logo: string
+  region: Region
+  street: string
+  at: [latitude: number, longitude: number]
+  days: string
+  hours: string
+  phone: string
+  resting?: boolean
+}
+
+const rad = (degrees: number) => degrees * Math.PI / 180
+
+export function createStores() {
+  const all: Store[] = []
+  return {
+    all,
+    get: (id: unknown) => all.find(store => same(store.id, id)) ?? refuse('请选择自提地址'),
+    /** Metres as the crow flies; from the middle of the first store's town where the phone doesn't know its place. */
+    distance({ at }: Store, locations: string): number {
+      const [latitude, longitude] = /\d/.test(locations) ? locations.split(',').map(Number) : [31.2304, 121.4737]
+      const half = (a: number, b: number) => Math.sin(rad(a - b) / 2) ** 2
+      const h = half(at[0], latitude) + Math.cos(rad(at[0])) * Math.cos(rad(latitude)) * half(at[1], longitude)
+      return Math.round(12_742_000 * Math.asin(Math.sqrt(h)))
+    },
+  }
+}

@@ -1,0 +1,70 @@
+import { same } from '@/common/same'
+import type { Category, Goods, GoodsGroup } from './goods'
+import { path } from './goods'
+import { refuse } from './desk'
+import { ids, now, perShopper } from './per-shopper'
+import type { Shopper } from './shoppers'
+
+/** What a voucher can be spent on; nothing named: everything. */
+export interface Scope { goods?: Goods[], group?: GoodsGroup, category?: Category }
+export const covers = ({ goods, group, category }: Scope, one: Goods) =>
+  (goods ?? group?.goods)?.includes(one) ?? (category ? path(one.category).includes(category) : true)
+
+/** Money off an order, once: a coupon or a red envelope. Amounts in cents, times in seconds. */
+export interface Voucher {
+  id: number
+  title: string
+  amount: number
+  /** What the goods have to cost at least. */
+  minimum: number
+  scope: Scope
+  from: number
+  until: number
+  explain: string
+  /** The purchase that holds it, from the order on. */
+  heldBy?: object
+  /** When it was paid with. */
+  spent?: number
+}
+
+export function createVouchers<One extends Voucher = Voucher>(name: string) {
+  const of = perShopper<One[]>(() => [])
+  /** What the shopper tried last at checkout: the order names only the amount. */
+  const tried = perShopper<{ id?: number }>(() => ({}))
+  const next = ids(3000)
+
+  const isOpen = (voucher: Voucher) => !voucher.heldBy && !voucher.spent && voucher.from <= now() && now() < voucher.until
+  const fits = (voucher: Voucher, goods: Goods[], money: number) =>
+    isOpen(voucher) && money >= voucher.minimum && goods.some(one => covers(voucher.scope, one))
+  const worth = (voucher: Voucher, money: number) => Math.min(voucher.amount, money)
+
+  return {
+    of,
+    give(shopper: Shopper, fields: Omit<One, 'id'>): One {
+      const voucher = { ...fields, id: next() } as One
+      of(shopper).unshift(voucher)
+      return voucher
+    },
+    /** Those that can still be spent, the best for this purchase first, and those that don't fit it. */
+    sort(shopper: Shopper, goods: Goods[], money: number) {
+      const open = of(shopper).filter(isOpen)
+      return {
+        usable: open.filter(voucher => fits(voucher, goods, money)).sort((a, b) => worth(b, money) - worth(a, money) || a.until - b.until),
+        others: open.filter(voucher => !fits(voucher, goods, money)),
+      }
+    },
+    /** What it takes off this purchase. */
+    apply(shopper: Shopper, id: unknown, goods: Goods[], money: number): number {
+      const voucher = of(shopper).find(voucher => same(voucher.id, id))
+      if (!voucher || !isOpen(voucher)) refuse(`找不到可使用的${name}！`)
+      if (!fits(voucher, goods, money)) refuse(`该${name}不满足使用条件`)
+      tried(shopper).id = voucher.id
+      return worth(voucher, money)
+    },
+    /** The voucher behind an amount that an order claims: the one tried last, else any that takes off just as much. */
+    behind(shopper: Shopper, amount: number, goods: Goods[], money: number): One {
+      const matching = of(shopper).filter(voucher => fits(voucher, goods, money) && worth(voucher, money) === amount)
+      return matching.find(voucher => voucher.id === tried(shopper).id) ?? matching[0] ?? refuse(`${name}已失效或金额有变，请重新选择`)
+    },
+  }
+}

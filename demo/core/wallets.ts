@@ -1,0 +1,38 @@
+import { same } from '@/common/same'
+import { refuse } from './desk'
+import { ids, now, perShopper } from './per-shopper'
+import type { Shopper } from './shoppers'
+
+/** One movement of money (cents) or points. */
+export interface Entry { amount: number, why: string, at: number }
+
+/** A card that was loaded in advance. */
+export interface StoredCard { id: number, code: string, name: string, balance: number }
+
+/** A shopper's balance, points and stored-value cards. Every change leaves a line in its book. */
+export function createWallets() {
+  const books = perShopper(() => ({ money: [] as Entry[], points: [] as Entry[] }))
+  const cards = perShopper<StoredCard[]>(() => [])
+  const next = ids(40)
+
+  const change = (what: 'money' | 'points', missing: string) => (shopper: Shopper, amount: number, why: string) => {
+    if (!amount) return
+    if (shopper[what] + amount < 0) refuse(missing)
+    shopper[what] += amount
+    books(shopper)[what].unshift({ amount, why, at: now() })
+  }
+
+  return {
+    books,
+    money: change('money', '余额不足'),
+    points: change('points', '积分不足'),
+    cards,
+    addCard(shopper: Shopper, name: string, balance: number): StoredCard {
+      const id = next()
+      const card = { id, code: `8800${String(shopper.id).padStart(6, '0')}${id}`, name, balance }
+      cards(shopper).push(card)
+      return card
+    },
+    card: (shopper: Shopper, id: unknown) => cards(shopper).find(card => same(card.id, id)) ?? refuse('储值卡不存在'),
+  }
+}

@@ -1,0 +1,89 @@
+import { yuan } from '@/common/money'
+import { getTime } from '@/common/time'
+import type { OrderDetail } from '@/orders/api'
+import { now } from '../core/per-shopper'
+import type { Order, OrderLine } from '../core/orders'
+import type { Shop } from '../core/shop'
+import { variantName } from './variant-name'
+
+const REFUNDABLE = 15 * 86_400
+
+const lineRecord = ({ goods, variant, num }: OrderLine) => ({
+  goods_id: goods.id,
+  goods_img: variant.items.find(item => item.image)?.image ?? goods.pictures[0],
+  goods_name: goods.name,
+  spec_sku_name: variantName(goods, variant),
+  goods_num: num,
+})
+
+/** An order as its detail and the payment page read it. */
+export function orderRecord({ stores, promotions }: Shop, order: Order): OrderDetail {
+  const { sums, payment, receiver, pickUp, parcel, shopper } = order
+  const [line] = order.lines
+  const [province, city, district] = receiver.region.map(node => node.name)
+  const left = Math.max(0, order.payUntil - now())
+  const store = pickUp && stores.get(pickUp.storeId)
+  const group = promotions.groupBuys.ofOrder(order)
+  const reduced = ([[1, sums.coupon], [2, sums.envelope], [3, sums.full], [4, sums.first], [6, line.terms.trial ? line.variant.price : 0], [8, payment?.points ?? 0]] as const)
+    .filter(([, amount]) => amount > 0)
+  return {
+    order_id: order.id,
+    order_no: order.no,
+    order_status: order.status,
+    order_type: 1,
+    promotion_type: promotions.groupRebates.ofOrder(order) ? 4 : Number(line.terms.type ?? 0) as OrderDetail['promotion_type'],
+    group_activity_id: group?.id ?? 0,
+    is_assemble: line.activity === promotions.groupBuys.activity ? 1 : 0,
+    is_refund: 0,
+    post_sale_status: 0,
+    is_not_refund: 0,
+    refund_time: order.received ? order.received + REFUNDABLE : 0,
+
+    ...lineRecord(line),
+    spec_quantity: line.variant.pieces,
+    goods_type: line.goods.trade,
+    promotional_title: line.activity?.kind ?? '',
+
+    goods_money: yuan(sums.goods),
+    deliver_money: yuan(sums.freight),
+    coupon_money: yuan(sums.coupon),
+    envelope_money: yuan(sums.envelope),
+    reduced_amount: yuan(sums.full),
+    first_reduced_amount: yuan(sums.first),
+    random_reduce: yuan(payment ? payment.random : sums.random),
+    real_total_money: yuan(sums.goods + sums.freight),
+    reducedMoney: reduced.map(([type, amount]) => ({ type, reduced_amount: yuan(amount) })),
+    available_balance: yuan(shopper.money),
+
+    pay_type: payment?.type ?? 0,
+    pay_time: payment?.at ?? 0,
+    create_time: getTime(order.created),
+    surplus_pay_pime: `${Math.floor(left / 3600)}小时${Math.floor(left / 60) % 60}分钟${left % 60}秒`,
+    end_pay_time: getTime(order.payUntil),
+
+    self_delivery_order: pickUp && store
+      ? {
+          store_name: store.name,
+          store_address: `${store.region.map(node => node.name).join('')}${store.street}`,
+          store_business_day: store.days,
+          store_business_time: store.hours,
+          self_delivery_person: pickUp.person,
+          self_delivery_phone: pickUp.phone,
+        }
+      : [],
+    username: receiver.username,
+    phone: receiver.phone,
+    province_name: province,
+    city_name: city,
+    county_name: district,
+    associated_path: `${province}${city}${district}`,
+    address: receiver.street,
+    content: parcel && { context: parcel.track[0].context, time: getTime(parcel.track[0].at) },
+    track_name: parcel?.company ?? null,
+    express_no: parcel?.no ?? '',
+    remark: order.remark,
+    subOrder: order.lines.length > 1
+      ? order.lines.map(line => ({ ...lineRecord(line), order_id: line.id, real_total_money: yuan(line.price * line.num), order_status: order.status, is_refund: 0 }))
+      : undefined,
+  }
+}

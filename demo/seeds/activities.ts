@@ -1,0 +1,97 @@
+import type { Cut } from '../activities/price-cut'
+import { priceCut } from '../activities/price-cut'
+import type { GoodsKey } from '../assortment/goods'
+import { refuse } from '../core/desk'
+import type { Goods, Variant } from '../core/goods'
+import { now } from '../core/per-shopper'
+import type { Shop } from '../core/shop'
+import { picture } from '../pictures'
+
+const HOUR = 3600
+const DAY = 24 * HOUR
+
+/** So many hundredths of the normal price, ending in .90 as prices do. */
+const part = (hundredths: number) => ({ price }: Variant) => Math.max(100, Math.floor(price * hundredths / 10_000) * 100 - 10)
+
+/** One goods for each kind of activity, by the kind's name. */
+export function runActivities(shop: Shop, goods: Record<GoodsKey, Goods>) {
+  const { promotions, activities } = shop
+  const cut = (fields: Omit<Cut, 'goods'> & { goods: Goods }) => {
+    activities.add(priceCut(shop, { ...fields, goods: [fields.goods] }))
+    return fields.goods
+  }
+  const opened = now()
+
+  const flash = (from: number, until: number) => ({ from, until, limit: 1, left: 30, details: () => ({ flash_sale: { start_time: from, end_time: until, preheat_setting: 0, state: from > now() ? 0 as const : 1 as const } }) })
+  const tiers = (price: number) => [{ number: 20, price: price * 0.68 }, { number: 10, price: price * 0.76 }, { number: 3, price: price * 0.86 }].map(tier => ({ ...tier, price: Math.floor(tier.price) }))
+
+  promotions.groupBuys.events.push(
+    { goods: goods.toothbrush, price: part(72), size: 3, hours: 24 },
+    { goods: goods.chocolate, price: part(60), size: 3, hours: 24, lucky: { winners: 1, subsidy: 200 } },
+  )
+  promotions.groupRebates.events.push({ id: 51, goods: [goods.coffee], price: part(85), size: 2, rebate: { type: 1, value: 1000 }, limit: 2, hours: 24 })
+  promotions.preSales.events.push({
+    id: 71,
+    goods: goods.console,
+    price: part(92),
+    deposit: 10_000,
+    worth: 20_000,
+    until: opened + 3 * DAY,
+    balanceFrom: opened + 3 * DAY,
+    text: '定金支付后不予退还。尾款支付开始后 48 小时内未付款，订单自动关闭。',
+    limit: 2,
+  })
+  promotions.bargains.events.push({ id: 61, goods: goods.backpack, floor: part(50), hours: 24, times: 3, anyPrice: true, joined: 1286 })
+  promotions.trials.events.push({ name: '付邮试用', goods: [goods.nailPolish, goods.showerGel], from: opened - DAY, until: opened + 30 * DAY, times: 2 })
+  promotions.packagePrices.events.push({
+    id: 81,
+    name: '99元任选3件',
+    price: 9_900,
+    num: 3,
+    from: opened - DAY,
+    until: opened + 30 * DAY,
+    goods: [goods.handCream, goods.butterCookies, goods.oliveOil, goods.tea, goods.showerGel].map(goods => ({ goods, variant: goods.variants[0] })),
+  })
+
+  return {
+    flashSale: cut({ kind: 'flash_sale', goods: goods.lipstick, price: part(59), ...flash(opened - HOUR, opened + 8 * HOUR) }),
+    flashSaleSoon: cut({ kind: 'flash_sale', goods: goods.cushion, price: part(65), ...flash(opened + 2 * HOUR, opened + 10 * HOUR) }),
+    officialSubsidy: cut({ kind: 'official_subsidy', goods: goods.headphones, price: part(80), limit: 1 }),
+    lowPrice: cut({ kind: 'low_price_explosive', goods: goods.babyPuffs, price: part(66) }),
+    userLevel: cut({ kind: 'user_level', goods: goods.honey, price: part(90) }),
+    rightsGoods: cut({ kind: 'rights_goods', goods: goods.collagen, price: part(85) }),
+    overseas: cut({ kind: 'overseas_direct_mail', goods: goods.fishOil, price: part(88) }),
+    // Each second piece costs half. Prices are for one, so what can't be divided stays with the shopper.
+    halfPrice: cut({ kind: 'half_price', goods: goods.cleanser, price: ({ price }, num) => Math.floor((num * price - Math.floor(num / 2) * Math.floor(price / 2)) / num) }),
+    watermark: cut({ kind: 'watermark', goods: goods.candle, price: part(80), left: 20, details: () => ({ water: { img: picture('sparkles', { hue: 45 }), is_label: 1, font_sizes: 28 } }) }),
+    wholesale: cut({
+      kind: 'shop_procurement',
+      goods: goods.nuts,
+      price: ({ price }, num) => tiers(price).find(tier => num >= tier.number)?.price ?? price,
+      details: () => ({ number_price_message: tiers(goods.nuts.variants[0].price).map(tier => ({ ...tier, price: (tier.price / 100).toFixed(2) })) }),
+    }),
+    shopSpecial: cut({ kind: 'shop_special', goods: goods.sake, price: part(82) }),
+    linkMarketing: cut({ kind: 'two_plus_one_link', goods: goods.essence, price: part(90) }),
+    newUser: cut({
+      kind: 'new_user_only',
+      goods: goods.vitaminC,
+      price: part(40),
+      limit: 2,
+      terms: ({ type, direct }) => type === 1 || direct === 2,
+      check: (shopper) => { if (!promotions.groupBuys.isNew(shopper)) refuse('该商品仅限新用户购买') },
+    }),
+    memberGoods: cut({
+      kind: 'equity_card_goods',
+      goods: goods.champagne,
+      price: part(70),
+      check: (shopper) => { if (!shop.members.record(shopper)) refuse('此商品为权益用户专享商品，请先开通权益卡再购买') },
+      details: () => ({ is_reach_monthly_consume_amount: 1 }),
+    }),
+    groupBuy: goods.toothbrush,
+    luckyGroup: goods.chocolate,
+    groupRebate: goods.coffee,
+    preSale: goods.console,
+    bargain: goods.backpack,
+    trial: goods.nailPolish,
+  }
+}

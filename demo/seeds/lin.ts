@@ -1,0 +1,84 @@
+import { PayType } from '@/checkout/payment/api'
+import type { GoodsKey } from '../assortment/goods'
+import type { Terms } from '../core/activities'
+import type { CouponOffer } from '../core/coupons'
+import type { Goods } from '../core/goods'
+import type { Order } from '../core/orders'
+import { now } from '../core/per-shopper'
+import { findRegion } from '../core/regions'
+import type { Shop } from '../core/shop'
+import type { Shopper } from '../core/shoppers'
+import { picture } from '../pictures'
+
+const DAY = 86_400
+const NOTHING = { coupon: 0, envelope: 0, full: 0, first: 0, together: 0 }
+
+/** What a good customer has gathered over a year: addresses, benefits, a full cart and orders in every state. */
+export function furnish(shop: Shop, lin: Shopper, goods: Record<GoodsKey, Goods>, offers: Record<'welcome' | 'beauty', CouponOffer>) {
+  const { addresses, realNames, coupons, envelopes, wallets, carts, checkout, orders, payments, favourites, history } = shop
+
+  const home = addresses.add(lin, { username: '林小满', phone: '13800138000', region: findRegion('310000_310100_310115'), street: '世纪大道100号18楼', label: 2, isDefault: true })
+  addresses.add(lin, { username: '林小满', phone: '13800138000', region: findRegion('330000_330100_330106'), street: '文三路90号3幢501室', label: 1, isDefault: false })
+  addresses.add(lin, { username: '林建国', phone: '0991-2811234', region: findRegion('650000_650100_650102'), street: '人民路2号', label: 2, isDefault: false })
+  addresses.add(lin, { username: '林小满', phone: '13800138000', region: undefined, street: '老城区学府路7号', label: 3, isDefault: false })
+
+  const photo = picture('identification-card', { hue: 210, w: 640, h: 400 })
+  const identity = realNames.add(lin, { true_name: '林小满', user_phone: '13800138000', id_card: '310115199205183421', id_card_front_img: photo, id_card_back_img: photo, default: 1 })
+  realNames.add(lin, { true_name: '林建国', user_phone: '13900139000', id_card: '65010219640312101X', id_card_front_img: '', id_card_back_img: '', default: 0 })
+
+  coupons.receive(lin, offers.welcome.id)
+  coupons.receive(lin, offers.beauty.id)
+  const valid = { from: now() - DAY, until: now() + 60 * DAY }
+  envelopes.give(lin, { title: '新人红包', amount: 500, minimum: 5000, scope: {}, explain: '', ...valid })
+  envelopes.give(lin, { title: '酒水红包', amount: 2000, minimum: 20_000, scope: { category: shop.goods.categories.find(category => category.name === '酒水饮料') }, explain: '', ...valid })
+  wallets.addCard(lin, '岚桥储值卡', 50_000)
+  wallets.addCard(lin, '生日礼品卡', 2000)
+
+  const put = (goods: Goods, num: number, variant = 0, terms: Terms = { type: 0 }) => carts.add(lin, { goods, variant: goods.variants[variant], num, terms })
+  put(goods.oliveOil, 1)
+  put(goods.mask, 2, 1)
+  put(goods.mask, 1)
+  put(goods.runningShoes, 1, 3).selected = false
+  // Sold out since it was put in.
+  const cheese = goods.cheese.variants[0]
+  cheese.stock = 1
+  put(goods.cheese, 1)
+  cheese.stock = 0
+
+  for (const [i, one] of [goods.roseParfum, goods.handbag, goods.babyMilk].entries()) favourites(lin).set(one, now() - i * DAY)
+  for (const [i, one] of [goods.camera, goods.redWine, goods.cream, goods.quartzWatch].entries()) history(lin).set(one, now() - i * DAY)
+
+  /** An order as the checkout makes it, moved back in time. */
+  function order(goods: Goods, days: number, { num = 1, paid = true, store = false } = {}): Order {
+    const receiver = { username: home.username, phone: home.phone, region: home.region!, street: home.street, addressId: home.id }
+    const [order] = checkout.place(lin, [{ goods, variant: goods.variants[0], num, terms: {} }], {
+      receiver,
+      pickUp: store ? { storeId: shop.stores.all[0].id, person: home.username, phone: home.phone } : undefined,
+      idCard: { number: identity.id_card, front: identity.id_card_front_img, back: identity.id_card_back_img },
+      remark: '',
+      home: home.region,
+    }, NOTHING)
+    if (paid) payments.report(payments.openFor([order], PayType.wechat))
+    order.created -= days * DAY
+    if (order.payment) order.payment.at -= days * DAY - 60
+    return order
+  }
+  const received = order(goods.babyMilk, 40, { num: 1 })
+  orders.ship(received)
+  orders.receive(received)
+  received.received = now() - 33 * DAY
+  const toReview = order(goods.handCream, 6, { num: 2 })
+  orders.ship(toReview)
+  orders.receive(toReview)
+  orders.cancel(order(goods.scarf, 5, { paid: false }))
+  const shipped = order(goods.diapers, 2, { num: 2 })
+  orders.ship(shipped)
+  return {
+    received,
+    toReview,
+    shipped,
+    pickUp: order(goods.redWine, 1, { store: true }),
+    toShip: order(goods.babyBottle, 1),
+    unpaid: order(goods.butterCookies, 0, { num: 2, paid: false }),
+  }
+}
