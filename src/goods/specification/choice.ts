@@ -1,0 +1,36 @@
+import type { SpecGroup, SpecItem } from '../api'
+
+/** The chosen item's id for each group, in the groups' order; nothing where the shopper still has to choose. */
+export type Choice = (number | undefined)[]
+
+export const specSku = (choice: Choice) => choice.join('_')
+
+export const chosenItems = (groups: SpecGroup[], choice: Choice): (SpecItem | undefined)[] =>
+  groups.map((group, i) => group.list.find(item => item.id === choice[i]))
+
+/** The group to ask for: the next one down, else one that was left out above. */
+export function missingGroup(groups: SpecGroup[], choice: Choice): SpecGroup | undefined {
+  const isOpen = (_: SpecGroup, i: number) => choice[i] === undefined
+  return groups[groups.findLastIndex((group, i) => !isOpen(group, i)) + 1] ?? groups.findLast(isOpen)
+}
+
+/** Each id goes to the group that has it, so that a gone item leaves its own slot open and no other. */
+export function choiceFromSku(groups: SpecGroup[], spec_sku: string): Choice {
+  const ids = spec_sku.split('_').map(Number)
+  return groups.map((group, i) => group.list.find(item => item.id === ids[i])?.id)
+}
+
+/** From the readable form that lines of carts and orders carry: "颜色:白;尺码:M". */
+export function choiceFromName(groups: SpecGroup[], spec_sku_name: string): Choice {
+  const pairs = spec_sku_name.split(';').map((pair) => {
+    const colon = pair.indexOf(':')
+    return [pair.slice(0, colon), pair.slice(colon + 1)]
+  })
+  return groups.map((group) => {
+    const name = pairs.find(([spec_name]) => spec_name === group.spec_name)?.[1]
+    return group.list.find(item => item.spec_item_name === name)?.id
+  })
+}
+
+export const specSkuName = (groups: SpecGroup[], choice: Choice) =>
+  chosenItems(groups, choice).flatMap((item, i) => item ? [`${groups[i].spec_name}:${item.spec_item_name}`] : []).join(';')

@@ -1,0 +1,83 @@
+import { addToCart, deleteFromCart, editCartSpec } from '@/checkout/api'
+import { buyGoods, priceAndBuyLines } from '@/checkout/purchase'
+import type { BuyGoodsInfo } from '@/checkout/submit/api'
+import { loading, toast } from '@/kit/toast'
+import { call } from '@/shell/api'
+import type { Id } from '@/shell/endpoint'
+import { store } from '@/shell/store'
+import { PromotionType } from '../api'
+import { promotionOf } from '../terms'
+import { specSkuName } from './choice'
+import type { ChosenSpec } from './request'
+import type { Specification } from './specification'
+
+/** What the popup's buttons do with a choice. */
+export type SpecAction = 'cart' | 'buy' | 'group' | 'deposit' | 'confirm'
+
+const FROM_ABROAD = ['保税直供', '香港直邮', '海外直邮']
+export const comesFromAbroad = ({ goods }: Pick<Specification, 'goods'>) => FROM_ABROAD.includes(goods.trade_type_name)
+export const isGroupGoods = ({ goods }: Pick<Specification, 'goods'>) => goods.promotional_data?.promotional_goods_title === 'join_group'
+
+type Chosen = Pick<Specification, 'goods' | 'terms' | 'spec_sku' | 'buy_num'> & { offer: Pick<Specification['offer'], 'goodsType'> }
+type Terms = Pick<BuyGoodsInfo, 'direct_purchase' | 'promotion_type' | 'promotion_id'>
+
+/** On which terms order submission gets a choice. None: customs want several pieces as a line of the cart. */
+export function purchaseTerms(chosen: Chosen, inGroup: boolean): Terms | undefined {
+  const { terms, offer: { goodsType }, buy_num } = chosen
+  const { normal, groupChain } = PromotionType
+  if (goodsType === 'new_user_only') return { direct_purchase: terms.isNewUser ? 2 : 1, promotion_type: normal }
+  if (isGroupGoods(chosen)) return { direct_purchase: inGroup ? 2 : 1, promotion_type: normal }
+  if (terms.relay_id) return { promotion_type: groupChain, promotion_id: terms.relay_id }
+  if (goodsType === 'group_purchase_rebate') return promotionOf(terms)
+  return comesFromAbroad(chosen) && buy_num > 1 ? undefined : { promotion_type: normal }
+}
+
+const cartLine = ({ goods, spec_sku, buy_num }: Specification) =>
+  ({ user_id: store.userInfo.id, goods_id: goods.goods_id, goods_sku: goods.goods_sku, num: buy_num, spec_sku })
+
+/** Says whether order submission has opened. */
+export async function toSelectBuy(spec: Specification, inGroup: boolean): Promise<boolean> {
+  const terms = purchaseTerms(spec, inGroup)
+  if (!terms) return buyAsLine(spec)
+  const { goods, spec_sku, buy_num } = spec
+  buyGoods(
+    { spec_sku, goods_id: goods.goods_id, goods_sku: goods.goods_sku, buy_num, ...terms },
+    { goods_id: goods.goods_id, goods_name: goods.goods_name, image_url: goods.getGoodsImages.image_url },
+    { isGroupGoods: isGroupGoods(spec), activityId: inGroup ? spec.terms.group ?? -1 : undefined },
+  )
+  return true
+}
+
+async function buyAsLine(spec: Specification): Promise<boolean> {
+  const done = loading()
+  const added = await call(addToCart, { ...cartLine(spec), promotion_type: PromotionType.normal, not_merge_sku: 1 })
+  const priced = added.ok ? await priceAndBuyLines([added.data.cart_id], { isbsgoods: 1 }) : added
+  done()
+  if (priced.ok) return true
+  toast(priced.msg)
+  if (added.ok) void call(deleteFromCart, { user_id: store.userInfo.id, cart_id: [added.data.cart_id] })
+  return false
+}
+
+export async function addCart(spec: Specification) {
+  const reply = await call(addToCart, { ...cartLine(spec), ...spec.cartPromotion() })
+  if (!reply.ok) toast(reply.msg, { ms: 1000 })
+}
+
+/** Says whether the shop has answered: then the cart is to be loaded again, whatever the answer was. */
+export async function changeCart({ spec_sku }: Specification, cart_id: Id): Promise<boolean> {
+  const reply = await call(editCartSpec, { cart_id, spec_sku })
+  toast(reply.msg, { ms: 2000 })
+  return reply.ok || reply.reason === 'refused'
+}
+
+/** The choice with its price. Nothing while the shop has no price for it. */
+export async function chosenSpec(spec: Specification): Promise<ChosenSpec | undefined> {
+  if (spec.sku?.spec_sku !== spec.spec_sku && !await spec.getPrice()) return undefined
+  return {
+    spec_sku: spec.spec_sku,
+    spec_sku_name: specSkuName(spec.groups, spec.choice),
+    names: spec.items.map(item => item!.spec_item_name),
+    price: spec.offer.newPrice,
+  }
+}

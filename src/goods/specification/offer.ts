@@ -1,0 +1,56 @@
+import type { Amount } from '@/common/money'
+import type { GoodsActivityKind, GoodsDetail, PromotionalData, SkuPrice, WholesaleTier } from '../api'
+
+export interface OfferTerms { isNewUser: boolean, atNormalPrice: boolean }
+
+/** What a choice costs and how much of it there is. Before the choice is complete, what the goods as a whole says. */
+export interface Offer {
+  goodsType: GoodsActivityKind | 'default'
+  /** For the quantity that was asked about; wholesale goods: for one piece. */
+  newPrice: Amount
+  /** For one; known once the choice is. */
+  unitPrice: Amount
+  /** The normal prices, where those above are an activity's. */
+  newPromotionPrice: Amount
+  unitPromotionPrice: Amount
+  /** Absent: the shop doesn't say. */
+  goodsStock: number | undefined
+  /** Of the activity. */
+  marketing_goods_stock: number | undefined
+  /** How many a new user may buy. */
+  promotional_spec_limit_sale_quantity: number | undefined
+  number_price_message: WholesaleTier[]
+}
+
+/** Pre-sales and link marketing have their totals in places of their own. */
+function activityTotal(kind: GoodsActivityKind, data: Partial<PromotionalData> | null | undefined, usual: Amount): Amount {
+  if (kind === 'pre_sale') return data?.pre_sale?.goods.pre_sale_price ?? usual
+  if (kind === 'two_plus_one_link') return data?.promotional_total_price ?? usual
+  return usual
+}
+
+export function offerOf(goods: GoodsDetail, sku: SkuPrice | undefined, { isNewUser, atNormalPrice }: OfferTerms): Offer {
+  const activity = goods.promotional_data
+  const kind = sku ? sku.promotional_goods_title : activity?.promotional_goods_title
+  const data = sku?.promotional_data
+  const offer: Offer = {
+    goodsType: kind || 'default',
+    newPrice: sku ? sku.spec_total_price : goods.spec_price,
+    unitPrice: sku?.spec_price,
+    newPromotionPrice: undefined,
+    unitPromotionPrice: undefined,
+    goodsStock: sku ? sku.spec_stock : goods.spec_stock,
+    marketing_goods_stock: data?.marketing_goods_stock ?? activity?.marketing_goods_stock,
+    promotional_spec_limit_sale_quantity: isNewUser ? sku?.promotional_spec_limit_sale_quantity : undefined,
+    number_price_message: data?.number_price_message ?? activity?.number_price_message ?? [],
+  }
+  if (!kind || atNormalPrice || (kind === 'new_user_only' && !isNewUser)) return offer
+  if (!sku) return { ...offer, newPrice: activityTotal(kind, activity, activity?.promotional_goods_price) }
+  return {
+    ...offer,
+    newPrice: activityTotal(kind, data, sku.promotional_total_price),
+    unitPrice: sku.promotional_spec_price,
+    newPromotionPrice: offer.newPrice,
+    unitPromotionPrice: offer.unitPrice,
+  }
+}

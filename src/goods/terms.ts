@@ -1,0 +1,24 @@
+import { call } from '@/shell/api'
+import type { Id } from '@/shell/endpoint'
+import { goodsDetail, PromotionType } from './api'
+
+/** From where the shopper came to a goods decides in which of its activities it is shown and priced. The values may stand as a route's query carries them. */
+export interface GoodsTerms {
+  /** The choice of specifications to show it in. */
+  spec_sku?: string
+  /** From the new users' zone. */
+  isNewUser?: string | boolean
+  /** From the group rebates; `promotion_id` names the group to join. */
+  isGroupRebate?: string | boolean
+  promotion_id?: Id
+  isPreSale?: string | boolean
+}
+
+/** The terms as requests for goods and prices name them. */
+export function promotionOf({ isGroupRebate, promotion_id, isPreSale }: GoodsTerms) {
+  if (isPreSale) return { promotion_type: PromotionType.preSale }
+  if (isGroupRebate) return { promotion_type: PromotionType.groupRebate, promotion_id: promotion_id || undefined }
+  return {}
+}
+
+export const askForGoods = (id: Id, terms: GoodsTerms = {}) => call(goodsDetail, { id, spec_sku: terms.spec_sku || undefined, ...promotionOf(terms) })
