@@ -23,7 +23,8 @@ export function drawBanner(query: URLSearchParams, icon: (name: string) => strin
   const word = (key: string) => escape(query.get(key) ?? '')
   const things = (query.get('things') ?? '').split(',').map((name, i) => {
     const [x, y, size, turn] = places[i]
-    return `<g transform="rotate(${turn} ${x + size / 2} ${y + size / 2})" filter="url(#drop)"><svg x="${x}" y="${y}" width="${size}" height="${size}" viewBox="0 0 128 128">${icon(name)}</svg></g>`
+    const shade = i ? `<circle cx="${x + size / 2}" cy="${y + size * 0.62}" r="${size * 0.62}" fill="url(#shade)"/>` : ''
+    return `${shade}<g transform="rotate(${turn} ${x + size / 2} ${y + size / 2})"><svg x="${x}" y="${y}" width="${size}" height="${size}" viewBox="0 0 128 128">${icon(name)}</svg></g>`
   })
   const ink = `hsl(${hue} 62% 24%)`
   return `<svg xmlns="http://www.w3.org/2000/svg" width="1404" height="720" viewBox="0 0 702 360">
@@ -31,7 +32,7 @@ export function drawBanner(query: URLSearchParams, icon: (name: string) => strin
 <linearGradient id="sky" x2="1" y2="1"><stop stop-color="hsl(${hue} 92% 93%)"/><stop offset="1" stop-color="hsl(${hue + 18} 86% 80%)"/></linearGradient>
 <linearGradient id="stand" x2="0" y2="1"><stop stop-color="#fff"/><stop offset="1" stop-color="hsl(${hue + 10} 80% 88%)"/></linearGradient>
 <radialGradient id="glow"><stop stop-color="#fff" stop-opacity="0.95"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient>
-<filter id="drop" x="-20%" y="-20%" width="140%" height="150%"><feDropShadow dx="0" dy="8" stdDeviation="9" flood-color="hsl(${hue} 60% 35%)" flood-opacity="0.28"/></filter>
+<radialGradient id="shade"><stop offset="0.3" stop-color="hsl(${hue} 60% 38%)" stop-opacity="0.34"/><stop offset="1" stop-color="hsl(${hue} 60% 38%)" stop-opacity="0"/></radialGradient>
 </defs>
 <rect width="702" height="360" fill="url(#sky)"/>
 <circle cx="474" cy="160" r="210" fill="url(#glow)"/>

@@ -46,7 +46,7 @@ export const homeLayout: HomeBlock[] = [
       bannerImageList: [
         slide({ hue: 340, tag: '保税直供 72 小时达', title: '美妆焕新季', line: '大牌精华、口红低至 6 折', things: ['lotion-bottle', 'cherry-blossom', 'lipstick', 'sparkles'] }, { type: 1, link_url: '/pages_cart/DomeStictrade/DomeStictrade?keywords=精华' }),
         slide({ hue: 205, tag: '牧场到家可追溯', title: '宝贝的第一口', line: '荷兰原罐奶粉 满3罐包邮', things: ['baby-bottle', 'teddy-bear', 'glass-of-milk', 'balloon'] }, { type: 1, link_url: '/pages_cart/DomeStictrade/DomeStictrade?keywords=奶粉' }),
-        slide({ hue: 32, tag: '环球酒庄直采', title: '微醺周末', line: '珍藏红酒、起泡酒第二件半价', things: ['bottle-with-popping-cork', 'wine-glass', 'cheese-wedge', 'grapes'] }, { type: 1, link_url: '/pages_cart/DomeStictrade/DomeStictrade?keywords=酒' }),
+        slide({ hue: 32, tag: '环球酒庄直采', title: '微醺周末', line: '红酒、起泡酒第二件半价', things: ['bottle-with-popping-cork', 'wine-glass', 'cheese-wedge', 'grapes'] }, { type: 1, link_url: '/pages_cart/DomeStictrade/DomeStictrade?keywords=酒' }),
         slide({ hue: 150, tag: '出发吧，去看世界', title: '旅行好装备', line: '静音拉杆箱、降噪耳机上新', things: ['luggage', 'airplane', 'sunglasses', 'camera'] }, { type: 1, link_url: '/pages_cart/DomeStictrade/DomeStictrade?keywords=拉杆箱' }),
       ],
       bannerImageStyle: { top_padding: 4, side_padding: 12, bottom_padding: 8, border_radius: 12, picture_pixels_type: 1, image_wide: '', image_high: '', rotation_interval: 5, indicator_position: 4, indicator_pattern: 1, selected_color: '#fff' },
@@ -80,7 +80,7 @@ export const homeLayout: HomeBlock[] = [
         { title: '美食酒水', vice_title: '环球寻味', goods: of('环球美食', '酒水饮料') },
         { title: '潮流数码', vice_title: '出门好物', goods: of('腕表配饰', '箱包服饰', '数码家电') },
       ],
-      GoodsOptionComponentStyle: { top_margin: 8, about_margin: 10, bottum_margin: 0, bottum_background_color: '', assembly_color: '', top_fillet: 0, bottum_fillet: 0, show_type: 1, goods_background_color: '#fff', goods_margin: 9, img_fillet: 12, goods_title_color_show: 1, goods_title_color: '#22252b', goods_price_color_show: 1, goods_price_color: '#ff2d3b' },
+      GoodsOptionComponentStyle: { top_margin: 0, about_margin: 10, bottum_margin: 0, bottum_background_color: '', assembly_color: '', top_fillet: 0, bottum_fillet: 0, show_type: 1, goods_background_color: '#fff', goods_margin: 9, img_fillet: 12, goods_title_color_show: 1, goods_title_color: '#22252b', goods_price_color_show: 1, goods_price_color: '#ff2d3b' },
     },
   },
 ]

@@ -5,16 +5,15 @@ import type { Pages } from './kit/stack'
 import { startStack } from './kit/stack'
 import { resetStore, restoreSession } from './shell/store'
 import Shell from './App.vue'
+import HomePage from './decoration/HomePage.vue'
 import routes from './routes'
 
 export const HOME = '/pages/index/index'
 
 const pages: Pages = {
   settings: path => routes[path] && (routes[path][1] ?? {}),
-  // The loaders of all pages are a file of their own: the first screen does not wait for them.
-  load: async path => path === HOME
-    ? (await import('./decoration/HomePage.vue')).default
-    : (await import('./pages')).loadFile(path),
+  // The home page comes with the start. The loaders of all others are a file of their own: the first screen does not wait for them.
+  load: async path => path === HOME ? HomePage : (await import('./pages')).loadFile(path),
 }
 
 /** Puts the app on the screen, at the home page unless an address names others. The session is taken up before any page asks for it. */

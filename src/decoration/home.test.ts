@@ -113,6 +113,7 @@ describe('goods under tabs', () => {
   const pages = (shop: Shop) => asked(shop, '/api/v3/getGoodsOptionGoodsList').map(({ goods_option_id, page }) => [Number(goods_option_id) % 100, page])
   const cards = () => page.element().querySelectorAll('.leaf:not([inert]) .card').length
   const scrollOn = async () => {
+    await page.wait(1)
     page.element().querySelector('.leaf:not([inert]) .list')!.dispatchEvent(new Event('scroll'))
     await page.settle()
   }
