@@ -90,7 +90,7 @@ it.each([
   { name: 'goods for members only', buy: 'memberGoods', refused: '此商品为权益用户专享商品' },
   { name: 'pre-sale goods without a deposit', buy: 'preSale', refused: '预售商品请先支付定金' },
   { name: 'a bargain that has not begun', buy: 'bargain', as: { haggle_goods: 1 }, refused: '砍价尚未完成' },
-  { name: 'ten at the wholesale price', buy: 'wholesale', num: 10, payable: 82_840 },
+  { name: 'ten at the wholesale price', buy: 'wholesale', num: 10, payable: 74_120 },
   { name: 'goods that only a store hands out', buy: 'whisky', refused: '该商品仅支持到店自提' },
 ] as const)('$name', async ({ buy, num = 1, as = {}, payable, refused, address = 0, ...rest }: Case) => {
   const shop = createDemo()

@@ -30,10 +30,10 @@ export function customer(shop: Demo, shopper?: Shopper) {
    * Goes through order submission: priced preview, the first coupon and envelope, the reductions, the order.
    * `payable` is the figure that the shopper sees, reckoned from the answers alone.
    */
-  async function checkOut({ buy, cart, address, pickUp, benefits = true, points = false, change = {} }: Purchase) {
+  async function checkOut({ buy, cart, terms, address, pickUp, benefits = true, points = false, change = {} }: Purchase) {
     const preview = buy
       ? await get(previewGoods, { ...buy, create_order_type: 2, address_id: address })
-      : await get(previewCart, { cart_id: cart!, address_id: address })
+      : await get(previewCart, { cart_id: cart!, address_id: address, ...terms })
     const lines = 'goods_info' in preview
       ? [{ ...preview.goods_info, unit: preview.goods_info.goods_money, num: Number(preview.goods_info.buy_num) }]
       : preview.lists.map(line => ({ ...line, unit: line.total_money }))
@@ -81,7 +81,7 @@ export function customer(shop: Demo, shopper?: Shopper) {
     }
     const reply: ApiResponse<OrderCreated> = buy
       ? await ask(buyNow, { ...form, ...buy, collage: 0, flash_sale_time_id: 0, ...change })
-      : await ask(orderCart, { ...form, cart_id: cart!, total_goods_money: yuan(money), ...change })
+      : await ask(orderCart, { ...form, cart_id: cart!, total_goods_money: yuan(money), ...terms, ...change })
     const ids = reply.data?.orderIds ?? [reply.data?.order_id]
     return {
       reply,
@@ -98,6 +98,8 @@ export function customer(shop: Demo, shopper?: Shopper) {
 interface Purchase {
   buy?: BuyGoodsInfo
   cart?: Id[]
+  /** Of a package price. */
+  terms?: { promotion_type: 3, promotion_id: Id }
   address?: Id
   /** The store's id. */
   pickUp?: Id

@@ -63,14 +63,21 @@ export function createCheckout(shop: Shop) {
   /** Pieces that have to come off the stock now. */
   const takes = (line: PricedLine, shopper: Shopper) => line.num - (line.activity?.holds?.(line, shopper) ?? 0)
 
-  /** Everything that could be wrong with a purchase is said before anything is taken. */
-  function check(shopper: Shopper, lines: PricedLine[], isPickUp: boolean) {
+  /** Whether there is enough of everything, several lines of one choice taken together. */
+  function checkStock(shopper: Shopper, lines: PricedLine[]) {
     const wanted = new Map<Line['variant'], number>()
     for (const line of lines) {
       if (!Number.isInteger(line.num) || line.num < 1) refuse('请输入正确的数量')
       const num = takes(line, shopper) + (wanted.get(line.variant) ?? 0)
       wanted.set(line.variant, num)
       if (num > line.variant.stock) refuse(inStock(line.goods) ? `${line.goods.name} 库存不足` : `${line.goods.name} 已售罄`)
+    }
+  }
+
+  /** Everything that could be wrong with a purchase is said before anything is taken. */
+  function check(shopper: Shopper, lines: PricedLine[], isPickUp: boolean) {
+    checkStock(shopper, lines)
+    for (const line of lines) {
       if (!line.goods.delivery.includes(isPickUp ? 2 : 1)) refuse(isPickUp ? '该商品不支持到店自提' : '该商品仅支持到店自提')
       line.activity?.check?.(line, shopper)
     }
@@ -103,6 +110,7 @@ export function createCheckout(shop: Shop) {
 
   return {
     quote,
+    checkStock,
     /** Makes the orders: one for each line, except that a package stays together. */
     place(shopper: Shopper, lines: Line[], delivery: Delivery, claims: Claims, taken: CartEntry[] = []): Order[] {
       if (!lines.length) refuse('请选择商品')

@@ -2,7 +2,6 @@ import { md5 } from 'js-md5'
 import type { PaymentBenefits, WxPayParams } from '@/checkout/payment/api'
 import { PayType } from '@/checkout/payment/api'
 import { OrderStatus } from '@/orders/api'
-import { same } from '@/common/same'
 import { refuse } from './desk'
 import type { Order, Payment } from './orders'
 import { due } from './orders'
@@ -47,9 +46,9 @@ export function createPayments(shop: Shop) {
     const rule = ruleOf(type)
     if (rule.domesticOnly && orders.some(order => order.lines.some(line => CROSS_BORDER.has(line.goods.trade)))) refuse(`跨境商品不支持${rule.name}`)
     for (const { purchase } of orders) {
-      // The order has its vouchers since it was made: a payment can only name them once more.
-      if (benefits.coupon_id && !same(benefits.coupon_id, purchase.coupon?.id)) refuse('优惠券与订单不符，请重新下单')
-      if (benefits.envelope_id && !same(benefits.envelope_id, purchase.envelope?.id)) refuse('红包与订单不符，请重新下单')
+      // An order has its vouchers since it was made. Who names one now has been shown a lower amount than the order's.
+      if (benefits.coupon_id && !purchase.coupon) refuse('优惠券与订单不符，请重新下单')
+      if (benefits.envelope_id && !purchase.envelope) refuse('红包与订单不符，请重新下单')
     }
     const points = benefits.point_set_off ? sum(orders, order => order.sums.points) : 0
     if (points > orders[0].shopper.points) refuse('积分不足，请重新选择')

@@ -12,6 +12,7 @@ import { createMembers } from './members'
 import { createOrders } from './orders'
 import { createPayments } from './payments'
 import { perShopper } from './per-shopper'
+import { createPrizes } from './prizes'
 import { createRealNames } from './real-names'
 import { createReductions } from './reductions'
 import { createReviews } from './reviews'
@@ -48,6 +49,7 @@ export function createShop({ say = () => {} }: { say?: (text: string) => void } 
     carts: createCarts(shop),
     checkout: createCheckout(shop),
     orders: createOrders(shop),
+    prizes: createPrizes(),
     payments: createPayments(shop),
     rewards: {},
   } satisfies Omit<Shop, keyof typeof desk | 'say' | 'shoppers' | 'promotions'>)
@@ -84,10 +86,11 @@ export interface Shop extends Desk {
   carts: ReturnType<typeof createCarts>
   checkout: ReturnType<typeof createCheckout>
   orders: ReturnType<typeof createOrders>
+  prizes: ReturnType<typeof createPrizes>
   payments: ReturnType<typeof createPayments>
   rewards: Rewards
   promotions: ReturnType<typeof createPromotions>
 }
 export type Room = (shop: Shop) => void
 
-const rooms = import.meta.glob<Room>('../rooms/*.ts', { eager: true, import: 'default' })
+const rooms = import.meta.glob<Room>(['../rooms/*.ts', '!**/*.test.ts'], { eager: true, import: 'default' })

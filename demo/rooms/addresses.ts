@@ -1,5 +1,5 @@
 import type { AddressForm, UserAddress } from '@/checkout/address/api'
-import { addAddress, addressDetail, addressesFor, addressList, changeOrderAddress, deleteAddress, editAddress, recogniseAddress, saveAddressIdCard, setDefaultAddress } from '@/checkout/address/api'
+import { addAddress, addressDetail, addressesFor, addressList, changeOrderAddress, claimBlindBox, deleteAddress, editAddress, recogniseAddress, saveAddressIdCard, setDefaultAddress } from '@/checkout/address/api'
 import { addRealName, deleteRealName, editRealName, realName, realNameList, setDefaultRealName } from '@/checkout/real-name/api'
 import { checkToken, shopperInfo } from '@/common/session'
 import { refuse, told } from '../core/desk'
@@ -12,7 +12,7 @@ import { addressRecord } from '../records/address'
 
 /** Who receives an order: addresses, and identities for the customs. */
 const addressRoom: Room = (shop) => {
-  const { on, addresses, realNames, goods: shelves, orders, shoppers } = shop
+  const { on, addresses, realNames, goods: shelves, orders, prizes, shoppers } = shop
 
   function read({ username, phone, province, city, area, address, is_label, is_default }: AddressForm) {
     if (!username?.trim() || !phone || !address?.trim()) refuse('请完善地址信息')
@@ -74,6 +74,11 @@ const addressRoom: Room = (shop) => {
   on(saveAddressIdCard, ({ id, id_card, id_card_front_img, id_card_back_img }, { shopper }) => {
     addresses.get(shopper, id).idCard = { number: id_card, front: id_card_front_img, back: id_card_back_img }
     return null
+  })
+  on(claimBlindBox, ({ id, username, phone, province, city, district, address }, { shopper }) => {
+    const region = findRegion([province, city, district]) ?? refuse('请选择所在地区')
+    prizes.claim(shopper, id, { username, phone, region, street: address })
+    return told('领取成功')
   })
   on(changeOrderAddress, ({ order_id, username, phone, province, city, district, address }, { shopper }) => {
     const order = orders.get(shopper, order_id)

@@ -55,12 +55,11 @@ const checkoutRoom: Room = (shop) => {
   // Both questions come to one address: the freight alone from the specification popup, and the priced preview.
   on(previewGoods, (form, { shopper }): GoodsPreview => {
     const line = lineOf(form)
-    if (!Number.isInteger(line.num) || line.num < 1) refuse('请输入正确的数量')
-    if (line.num > line.variant.stock) refuse('库存不足')
     if (Number(form.create_order_type) === 1) return freight(line, form as unknown as Asked<typeof freightOf>, shopper) as never
 
     const address = form.address_id ? addresses.get(shopper, form.address_id) : addresses.defaultOf(shopper)
     const quote = checkout.quote(shopper, [line], address?.region)
+    checkout.checkStock(shopper, quote.lines)
     const [{ goods, variant, num, price }] = quote.lines
     return {
       ...checkout.freightRecord(quote.freight),
@@ -85,6 +84,7 @@ const checkoutRoom: Room = (shop) => {
   function freight(line: Line, { address_id, area_path }: Asked<typeof freightOf>, shopper: Shopper) {
     const region = (address_id ? addresses.get(shopper, address_id).region : findRegion(area_path)) ?? refuse('请先选择完整地址！')
     const quote = checkout.quote(shopper, [line], region)
+    checkout.checkStock(shopper, quote.lines)
     if (quote.undeliverable.length) refuse('该商品暂不支持配送至该地区')
     return { freight: yuan(quote.freight.total) }
   }
@@ -92,9 +92,9 @@ const checkoutRoom: Room = (shop) => {
   on(previewCart, (form, { shopper }): CartPreview => {
     const entries = chosen(shopper, form)
     if (!entries.length) refuse('请选择商品')
-    for (const entry of entries) carts.check(entry, entry.num)
     const address = form.address_id ? addresses.get(shopper, form.address_id) : addresses.defaultOf(shopper)
     const quote = checkout.quote(shopper, entries, address?.region)
+    checkout.checkStock(shopper, quote.lines)
     return {
       ...checkout.freightRecord(quote.freight),
       money: yuan(quote.money),

@@ -2,7 +2,7 @@ import { addFavourite, dropFavourite, recommendedGoods } from '@/common/goods-ap
 import { regionOfVisitor, regionTree } from '@/common/region-api'
 import { cents, yuan } from '@/common/money'
 import type { GoodsDetail, PromotionType, SkuPrice } from '@/goods/api'
-import { goodsDetail, goodsToBuyAgain, headerAndFooter, lowestPrice, matchingItems, shareTask, skuPrice } from '@/goods/api'
+import { bookPreSale, goodsDetail, goodsToBuyAgain, headerAndFooter, lowestPrice, matchingItems, shareTask, skuPrice } from '@/goods/api'
 import { commentList, showComments } from '@/goods/comments/api'
 import type { Id } from '@/shell/endpoint'
 import { same } from '@/common/same'
@@ -136,6 +136,12 @@ const goodsRoom: Room = (shop) => {
     const prices = goods.variants.filter(variant => variant.stock).map(variant => price(goods, variant, count(goods_num), termsOf(asked), visitor))
     const lowest = (sku: SkuPrice) => cents(sku.promotional_spec_price ?? sku.spec_price)
     return prices.sort((a, b) => lowest(a) - lowest(b))[0] ?? refuse('商品已售罄')
+  })
+
+  on(bookPreSale, ({ goods_id, spec_sku, quantity }, { shopper }) => {
+    const goods = shelves.get(goods_id)
+    const variant = goods.variants.find(variant => variant.key === spec_sku) ?? refuse('请选择商品规格')
+    return shop.payments.wechatParams(promotions.preSales.book(shopper, goods, variant, Number(quantity)))
   })
 
   on(recommendedGoods, params => pageOf(shelves.all.toSorted((a, b) => b.sold - a.sold), params).map(shelves.row))

@@ -1,3 +1,4 @@
+import { yuan } from '@/common/money'
 import type { Cut } from '../activities/price-cut'
 import { priceCut } from '../activities/price-cut'
 import type { GoodsKey } from '../assortment/goods'
@@ -23,7 +24,8 @@ export function runActivities(shop: Shop, goods: Record<GoodsKey, Goods>) {
   const opened = now()
 
   const flash = (from: number, until: number) => ({ from, until, limit: 1, left: 30, details: () => ({ flash_sale: { start_time: from, end_time: until, preheat_setting: 0, state: from > now() ? 0 as const : 1 as const } }) })
-  const tiers = (price: number) => [{ number: 20, price: price * 0.68 }, { number: 10, price: price * 0.76 }, { number: 3, price: price * 0.86 }].map(tier => ({ ...tier, price: Math.floor(tier.price) }))
+  /** From few and dear to many and cheap. */
+  const tiers = (price: number) => [{ number: 2, price: price * 0.86 }, { number: 5, price: price * 0.76 }, { number: 10, price: price * 0.68 }].map(tier => ({ ...tier, price: Math.floor(tier.price) }))
 
   promotions.groupBuys.events.push(
     { goods: goods.toothbrush, price: part(72), size: 3, hours: 24 },
@@ -54,8 +56,8 @@ export function runActivities(shop: Shop, goods: Record<GoodsKey, Goods>) {
   })
 
   return {
-    flashSale: cut({ kind: 'flash_sale', goods: goods.lipstick, price: part(59), ...flash(opened - HOUR, opened + 8 * HOUR) }),
-    flashSaleSoon: cut({ kind: 'flash_sale', goods: goods.cushion, price: part(65), ...flash(opened + 2 * HOUR, opened + 10 * HOUR) }),
+    flashSale: cut({ kind: 'flash_sale', goods: goods.lipstick, price: part(59), ...flash(opened - HOUR, opened + 23 * HOUR) }),
+    flashSaleSoon: cut({ kind: 'flash_sale', goods: goods.cushion, price: part(65), ...flash(opened + 2 * HOUR, opened + 26 * HOUR) }),
     officialSubsidy: cut({ kind: 'official_subsidy', goods: goods.headphones, price: part(80), limit: 1 }),
     lowPrice: cut({ kind: 'low_price_explosive', goods: goods.babyPuffs, price: part(66) }),
     userLevel: cut({ kind: 'user_level', goods: goods.honey, price: part(90) }),
@@ -67,8 +69,8 @@ export function runActivities(shop: Shop, goods: Record<GoodsKey, Goods>) {
     wholesale: cut({
       kind: 'shop_procurement',
       goods: goods.nuts,
-      price: ({ price }, num) => tiers(price).find(tier => num >= tier.number)?.price ?? price,
-      details: () => ({ number_price_message: tiers(goods.nuts.variants[0].price).map(tier => ({ ...tier, price: (tier.price / 100).toFixed(2) })) }),
+      price: ({ price }, num) => tiers(price).findLast(tier => num >= tier.number)?.price ?? price,
+      details: () => ({ number_price_message: tiers(goods.nuts.variants[0].price).map(tier => ({ ...tier, price: yuan(tier.price) })) }),
     }),
     shopSpecial: cut({ kind: 'shop_special', goods: goods.sake, price: part(82) }),
     linkMarketing: cut({ kind: 'two_plus_one_link', goods: goods.essence, price: part(90) }),

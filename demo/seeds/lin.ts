@@ -73,6 +73,7 @@ export function furnish(shop: Shop, lin: Shopper, goods: Record<GoodsKey, Goods>
   orders.cancel(order(goods.scarf, 5, { paid: false }))
   const shipped = order(goods.diapers, 2, { num: 2 })
   orders.ship(shipped)
+  shop.prizes.give(lin, goods.candle)
   return {
     received,
     toReview,

@@ -1,4 +1,5 @@
 import type { Amount } from '@/common/money'
+import type { WxPayParams } from '@/checkout/payment/api'
 import type { Flag, Id } from '@/shell/endpoint'
 import { get, post } from '@/shell/endpoint'
 
@@ -175,6 +176,9 @@ export const headerAndFooter = get<DetailHeaderFooter | null>('/api/v3/hfooterDe
 export const matchingItems = post<{ id: number }[], { goods_id: Id, spec_sku: Id, type: 0 | 1 }>('/api/v2/GoodsChildSpec')
 export const lowestPrice = get<SkuPrice, { goods_id: Id, goods_num: number } & Promotion>('api/v3/goodsMinSpecPrice')
 export const skuPrice = post<SkuPrice, { goods_id: Id, goods_model_spec_item_arr: Id[], goods_num: number } & Promotion>('api/v3/goodsSpecArrPrice')
+
+/** Books pre-sale goods; the deposit is paid with WeChat's own payment call. `code` is a WeChat login code. */
+export const bookPreSale = post<WxPayParams, { goods_id: Id, spec_sku: string, event_id: Id, quantity: number, code: string }>('/api/pre_sale/pre_order')
 
 /** Counts a share for the points lottery; the answer is not used. */
 export const shareTask = get<unknown>('/api/v2/LuckyDraw/shareTask')

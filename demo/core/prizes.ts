@@ -1,0 +1,29 @@
+import { same } from '@/common/same'
+import { refuse } from './desk'
+import type { Goods, Variant } from './goods'
+import type { Order } from './orders'
+import { ids, now, perShopper } from './per-shopper'
+import type { Shopper } from './shoppers'
+
+/** A goods that was won. It leaves the shelf when it is won, and the house when its winner names an address. */
+export interface Prize { id: number, goods: Goods, variant: Variant, wonAt: number, claimed?: { at: number, receiver: Order['receiver'] } }
+
+export function createPrizes() {
+  const of = perShopper<Prize[]>(() => [])
+  const next = ids(150)
+  return {
+    of,
+    give(shopper: Shopper, goods: Goods, variant = goods.variants[0]): Prize {
+      if (!variant.stock) refuse('奖品已发完')
+      variant.stock--
+      const prize = { id: next(), goods, variant, wonAt: now() }
+      of(shopper).unshift(prize)
+      return prize
+    },
+    claim(shopper: Shopper, id: unknown, receiver: Order['receiver']) {
+      const prize = of(shopper).find(prize => same(prize.id, id)) ?? refuse('奖品不存在')
+      if (prize.claimed) refuse('奖品已领取，请勿重复领取')
+      prize.claimed = { at: now(), receiver }
+    },
+  }
+}
