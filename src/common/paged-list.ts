@@ -25,7 +25,7 @@ export type ListState = 'loading' | 'slow' | 'idle' | 'ended' | 'failed'
  * A list that grows page by page. A page counts only once its rows are there: a failed one is asked for again,
  * one request is in flight at a time, and answers to a list that was restarted meanwhile are dropped.
  */
-export function usePagedList<Row, Data = Row[], Params extends Paging = Paging>(endpoint: Endpoint<Data, Params>, options: PagedListOptions<Row, Data, Params> = {}) {
+export function usePagedList<Data, Params extends Paging, Row = Data extends (infer One)[] ? One : unknown>(endpoint: Endpoint<Data, Params>, options: PagedListOptions<Row, Data, Params> = {}) {
   const { limit = 10, params, start = true, via = call } = options
   const rowsOf = options.rows ?? (data => data as unknown as Row[])
   const isLast = options.last ?? (rows => rows.length < limit)

@@ -19,6 +19,8 @@ async function settle() {
   const deadline = performance.now() + 20_000
   for (let quiet = 0; quiet < 5 && performance.now() < deadline;) {
     await nextTurn()
+    // Parts of a page whose code comes on demand.
+    if (quiet === 2) await vi.dynamicImportSettled()
     quiet = asked || !topPage()?.ready ? 0 : quiet + 1
   }
 }

@@ -1,0 +1,149 @@
+import { describe, expect, it } from 'vitest'
+import { stack } from '@/kit/page'
+import { store } from '@/shell/store'
+import { openApp } from '@/testing/open-app'
+
+const SETTINGS = '/pages_user/edit_msg/edit_msg'
+
+describe('the settings', () => {
+  it('say whether there is a payment password, again after it was set', async () => {
+    const { page, shop } = await openApp(SETTINGS, { as: 'lin', shop: ({ people }) => { people.lin.payPassword = '' } })
+    expect(page.has('138****8000')).toBe(true)
+    expect(page.has('未设置')).toBe(true)
+
+    await page.tap('支付密码')
+    for (const [password, repeated, wrong] of [
+      ['', '', '密码必须为数字'],
+      ['12345', '12345', '密码必须为6位纯数字'],
+      ['123456', '123457', '输入密码不一致'],
+    ]) {
+      await page.fill('支付密码', password)
+      await page.fill('确认密码', repeated)
+      await page.tap('确定')
+      expect(page.toast()).toBe(wrong)
+    }
+    await page.fill('确认密码', '123456')
+    await page.tap('确定')
+    expect(page.has('请输入验证码')).toBe(true)
+
+    await page.tap('获取验证码')
+    await page.fill('验证码', shop.shoppers.sentCode('13800138000')!)
+    await page.tap('确定')
+    expect([page.path(), page.toast(), shop.people.lin.payPassword]).toEqual([SETTINGS, '支付密码设置成功', '123456'])
+    expect(page.has('已设置')).toBe(true)
+  })
+
+  it('offer the equity card where the shop sells it and the user centre shows it', async () => {
+    const entrance = (equity_entrance: number) => ({ vip_com: { component_data: { VipComponentInfo: { equity_entrance } } } })
+    for (const [storage, offered] of [[{}, true], [entrance(1), true], [entrance(0), false]] as const) {
+      const { page } = await openApp(SETTINGS, { as: 'lin', storage })
+      store.userCenter = { card: 1 }
+      await page.settle()
+      expect(page.has('会员管理')).toBe(offered)
+    }
+  })
+
+  it('end the session without asking the shop for anything', async () => {
+    const { page, shop, storage } = await openApp(SETTINGS, { as: 'lin' })
+    const asked = shop.received.length
+    await page.tap('退出登录')
+    expect([page.path(), store.hasLogin, storage.get('token'), storage.get('userInfo')]).toEqual(['/pages/user/user', false, undefined, undefined])
+    expect(shop.received.slice(asked).map(({ path }) => path)).not.toContain('/api/user_logout')
+  })
+})
+
+it('an account is cancelled only after the tick and the question, and not where the shop refuses', async () => {
+  const { page, shop, storage } = await openApp('/pages_user/accountCancel/accountCancel', { as: 'lin' })
+  expect(page.isDisabled('申请注销')).toBe(true)
+  await page.tap('申请注销即表示你自愿放弃账号内所有虚拟资产并同意')
+  await page.tap('申请注销')
+  await page.tap('关闭')
+  expect(shop.shoppers.all).toContain(shop.people.lin)
+
+  shop.fail('/api/user_logout', { reply: { msg: '您还有未完成的订单' } })
+  await page.tap('申请注销')
+  await page.tap('同意')
+  expect([page.toast(), store.hasLogin, page.isDisabled('申请注销')]).toEqual(['您还有未完成的订单', true, false])
+
+  await page.tap('申请注销')
+  await page.tap('同意')
+  expect([page.toast(), page.path(), storage.get('token'), stack.length]).toEqual(['账号已注销', '/pages/user/user', undefined, 1])
+  expect(shop.shoppers.all).not.toContain(shop.people.lin)
+})
+
+describe('binding a phone', () => {
+  it('a foreign number carries its calling code, and the session knows it afterwards', async () => {
+    const { page, shop, storage } = await openApp('/pages_cart/bindUserPhone/bindUserPhone', { as: 'lin' })
+    await page.tap('获取验证码')
+    expect(page.toast()).toBe('请先输入手机号')
+    await page.tap('绑定')
+    expect(page.toast()).toBe('请先输入验证码')
+
+    await page.tap('国家和地区代码 +86')
+    await page.tap('中国香港 +852')
+    await page.tap('确定')
+    await page.fill('输入手机号码', '6123 4567')
+    await page.tap('获取验证码')
+    expect(shop.received.at(-1)!.params).toEqual({ type: 1, state: 8, user_phone: '+85261234567' })
+    expect(page.has('60s')).toBe(true)
+    await page.fill('输入验证码', shop.shoppers.sentCode('+85261234567')!)
+    await page.tap('绑定')
+    expect(shop.received.at(-1)!.params).toMatchObject({ state: 1, user_phone: '+85261234567' })
+    expect([store.userInfo.user_phone, storage.get<{ user_phone: string }>('userInfo')?.user_phone]).toEqual(['+85261234567', '+85261234567'])
+  })
+
+  it('a mainland number goes as it is', async () => {
+    const { page, shop } = await openApp('/pages_cart/bindUserPhone/bindUserPhone', { as: 'lin' })
+    await page.fill('输入手机号码', '13700001111')
+    await page.tap('获取验证码')
+    expect(shop.received.at(-1)!.params).toEqual({ type: '', state: 1, user_phone: '13700001111' })
+  })
+})
+
+describe('messages', () => {
+  const MESSAGES = '/pages_user/notice_message/notice_message'
+  const dots = () => document.querySelectorAll('.page.top .dot').length
+
+  it('one is read when it opens, all at a tap, and a refusal leaves it closed', async () => {
+    const { page, shop } = await openApp(MESSAGES, { as: 'lin' })
+    expect(dots()).toBe(4)
+    shop.fail('/api/v2/readMessage', { reply: { msg: '' } })
+    await page.tap('退款已到账')
+    expect([dots(), document.querySelector('article.open')]).toEqual([4, null])
+    await page.tap('优惠券即将到期')
+    expect([dots(), document.querySelector('article.open b')?.textContent]).toEqual([3, '优惠券即将到期'])
+    const asked = shop.received.length
+    await page.tap('优惠券即将到期')
+    await page.tap('优惠券即将到期')
+    expect(shop.received).toHaveLength(asked)
+
+    await page.tap('全部已读')
+    expect(dots()).toBe(0)
+    expect(shop.people.lin.messages.every(({ status }) => status === 1)).toBe(true)
+  })
+
+  it('a page that failed is asked for again', async () => {
+    const { page, shop } = await openApp(MESSAGES, { as: 'lin' })
+    shop.fail('/api/v2/messageList', { lost: true })
+    await page.reachBottom()
+    await page.tap('加载失败，点击重试')
+    expect(document.querySelectorAll('article')).toHaveLength(12)
+    expect(page.has('已加载完毕')).toBe(true)
+  })
+})
+
+it('help: a category lists its documents, and each that opens is reported', async () => {
+  const { page, shop } = await openApp('/pages_user/aboutMe/aboutMe')
+  await page.tap('配送说明')
+  expect(page.has('运费如何计算')).toBe(true)
+  await page.tap('运费如何计算')
+  await page.tap('多久能收到商品')
+  expect(document.querySelectorAll('.page.top td')).toHaveLength(6)
+  await page.tap('多久能收到商品')
+  expect(document.querySelectorAll('.page.top td')).toHaveLength(0)
+  expect(shop.received.filter(({ path }) => path === '/api/readHtypeArr')).toHaveLength(2)
+
+  await page.back()
+  await page.tap('商务合作')
+  expect(page.has('暂无数据')).toBe(true)
+})
