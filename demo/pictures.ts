@@ -2,16 +2,17 @@ import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import encodeQR from 'qr'
 import { drawBanner } from './banners'
+import { packages } from './packages'
 
 const require = createRequire(import.meta.url)
 let icons: Record<string, { body: string }> | undefined
 
 /**
  * The address of a drawn picture: a soft studio background with one object in the middle.
- * `name` is an icon of the Noto set.
+ * `name` is one of our own packages, which can carry a `label`, or an icon of the Noto set. Another may stand `beside` it.
  */
-export function picture(name: string, { hue = 30, w = 600, h = 600, scale = 0.56, text = '' } = {}) {
-  const more = text ? `&text=${encodeURIComponent(text)}` : ''
+export function picture(name: string, { hue = 30, w = 600, h = 600, scale = 0.56, text = '', label = '', beside = '' } = {}) {
+  const more = [text && `&text=${encodeURIComponent(text)}`, label && `&label=${encodeURIComponent(label)}`, beside && `&beside=${beside}`].join('')
   return `/demo/pictures/${name}.svg?hue=${hue}&w=${w}&h=${h}&scale=${scale}${more}`
 }
 
@@ -26,25 +27,32 @@ function drawQrCode(text: string) {
 
 const escape = (text: string) => text.replace(/[<>&"']/g, c => `&#${c.charCodeAt(0)};`)
 
-export function draw(name: string, query: URLSearchParams): string | undefined {
+function thing(name: string, hue: number, label = ''): string | undefined {
+  if (packages[name]) return packages[name]((lightness, saturation = 46) => `hsl(${hue} ${saturation}% ${lightness}%)`, escape(label))
   icons ??= JSON.parse(readFileSync(require.resolve('@iconify-json/noto/icons.json'), 'utf8')).icons as Record<string, { body: string }>
-  if (name === 'banner') return drawBanner(query, thing => icons![thing]?.body ?? '', escape)
+  return icons[name]?.body
+}
+
+export function draw(name: string, query: URLSearchParams): string | undefined {
+  if (name === 'banner') return drawBanner(query, name => thing(name, Number(query.get('hue'))) ?? '', escape)
   if (name === 'qr') return drawQrCode(query.get('text') ?? '')
-  const icon = icons[name]
-  if (!icon) return undefined
+  const body = thing(name, Number(query.get('hue')) || 30, query.get('label') ?? '')
+  if (!body) return undefined
   const number = (key: string, fallback: number) => Number(query.get(key)) || fallback
   const [hue, w, h, scale] = [number('hue', 30), number('w', 600), number('h', 600), number('scale', 0.56)]
   const text = query.get('text') ?? ''
   const size = Math.min(w, h) * scale
   const x = text ? w * 0.94 - size : (w - size) / 2
   const y = (h - size) / 2
+  const beside = thing(query.get('beside') ?? '', hue)
   const lines = escape(text).split('|')
   const type = Math.min(h / 6, w / 14)
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${w}" height="${h}" viewBox="0 0 ${w} ${h}">
 <defs><radialGradient id="b" cx="50%" cy="38%" r="80%"><stop offset="0" stop-color="hsl(${hue} 70% 97%)"/><stop offset="1" stop-color="hsl(${hue} 46% 86%)"/></radialGradient></defs>
 <rect width="${w}" height="${h}" fill="url(#b)"/>
 <ellipse cx="${x + size / 2}" cy="${y + size * 1.01}" rx="${size * 0.42}" ry="${size * 0.05}" fill="hsl(${hue} 30% 40% / 0.18)"/>
-<svg x="${x}" y="${y}" width="${size}" height="${size}" viewBox="0 0 128 128">${icon.body}</svg>
+<svg x="${x}" y="${y}" width="${size}" height="${size}" viewBox="0 0 128 128">${body}</svg>
+${beside ? `<svg x="${x - size * 0.16}" y="${y + size * 0.6}" width="${size * 0.42}" height="${size * 0.42}" viewBox="0 0 128 128">${beside}</svg>` : ''}
 ${lines.map((line, i) => line && `<text x="${w * 0.06}" y="${h / 2 + type * (i ? 1 : -0.1)}" font-family="sans-serif" font-weight="${i ? 400 : 700}" font-size="${i ? type * 0.55 : type}" fill="hsl(${hue} 45% 26%)">${line}</text>`).join('')}
 </svg>`
 }

@@ -1,9 +1,9 @@
 /** The tree that the category page shows: three levels, each with the picture of its kind. */
 export const categories: Record<string, [picture: string, children: Record<string, [picture: string, leaves: Record<string, string>]>]> = {
   美妆护肤: ['lotion-bottle', {
-    面部护肤: ['lotion-bottle', { 精华: 'droplet', 面霜: 'jar', 洁面: 'bubbles' }],
+    面部护肤: ['lotion-bottle', { 精华: 'droplet', 面霜: 'lotus', 洁面: 'bubbles' }],
     面膜: ['smiling-face', { 贴片面膜: 'leaf-fluttering-in-wind' }],
-    彩妆: ['lipstick', { 口红: 'lipstick', 气垫粉底: 'mirror', 美甲: 'nail-polish' }],
+    彩妆: ['lipstick', { 口红: 'kiss-mark', 气垫粉底: 'mirror', 美甲: 'nail-polish' }],
     身体护理: ['soap', { 护手霜: 'hand-with-fingers-splayed', 沐浴: 'bathtub' }],
   }],
   香水香氛: ['hibiscus', {

@@ -10,7 +10,7 @@ const DAY = 86_400
 
 /** Fills the shelves. The goods come back by their names, so that seeds and tests can speak of them. */
 export function stockUp({ goods: shelves }: Shop): Record<GoodsKey, Goods> {
-  const leaves = new Map<string, Category>()
+  const leaves = new Map<string, Category & { icon: string }>()
   let category = 10
   const hang = (name: string, image: string, parent?: Category): Category => {
     const node: Category = { id: category++, name, image: picture(image, { hue: (category * 47) % 360, w: 300, h: 300 }), parent, children: [] }
@@ -21,7 +21,7 @@ export function stockUp({ goods: shelves }: Shop): Record<GoodsKey, Goods> {
     const top = hang(name, image)
     for (const [name, [image, below]] of Object.entries(children)) {
       const middle = hang(name, image, top)
-      for (const [name, image] of Object.entries(below)) leaves.set(name, hang(name, image, middle))
+      for (const [name, image] of Object.entries(below)) leaves.set(name, Object.assign(hang(name, image, middle), { icon: image }))
     }
   }
 
@@ -38,9 +38,10 @@ export function stockUp({ goods: shelves }: Shop): Record<GoodsKey, Goods> {
   let id = 1000
   const put = (entry: Entry): Goods => {
     id++
+    const look = (more: Parameters<typeof picture>[1] = {}) => picture(entry.picture, { hue: hue(entry), label: brand[entry.brand].name.match(/[^\u4E00-\u9FA5 ]+(?: [^\u4E00-\u9FA5 ]+)*/)?.[0], ...more })
     const specs: Spec[] = Object.entries(entry.specs ?? {}).map(([name, items], group) => ({
       name,
-      items: items.map((item, i) => ({ id: (id * 10 + group) * 10 + i + 1, name: item, image: /颜色|色号|花色|镜片/.test(name) ? picture(entry.picture, { hue: (hue(entry) + i * 70) % 360 }) : '' })),
+      items: items.map((item, i) => ({ id: (id * 10 + group) * 10 + i + 1, name: item, image: /颜色|色号|花色|镜片/.test(name) ? look({ hue: (hue(entry) + i * 70) % 360 }) : '' })),
     }))
     const goods: Goods = {
       id,
@@ -53,9 +54,9 @@ export function stockUp({ goods: shelves }: Shop): Record<GoodsKey, Goods> {
       unit: entry.unit,
       sold: entry.sold,
       listed: opened + (id * 7919 % 190) * DAY,
-      pictures: [0, 40, 320].map((turn, i) => picture(entry.picture, { hue: (hue(entry) + turn) % 360, scale: [0.56, 0.72, 0.4][i] })),
+      pictures: [look(), look({ beside: leaves.get(entry.category)!.icon, scale: 0.6 }), look({ scale: 0.9 })],
       video: '',
-      description: [...entry.text.map(text => `<p>${text}</p>`), `<img src="${picture(entry.picture, { hue: hue(entry), w: 750, h: 500, scale: 0.7 })}" alt="">`].join(''),
+      description: [...entry.text.map(text => `<p>${text}</p>`), `<img src="${look({ w: 750, h: 500, scale: 0.7 })}" alt="">`].join(''),
       specs,
       variants: combine(specs).map((items, i) => {
         const first = Math.max(0, specs[0]?.items.indexOf(items[0]) ?? 0)
