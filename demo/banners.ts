@@ -50,3 +50,13 @@ ${things.reverse().join('')}
 </g>
 </svg>`
 }
+
+/** A frame that lies over a goods picture; the app writes the price into the red corner at the lower left. */
+export const goodsFrame = (words: string) => `/demo/pictures/frame.svg?text=${encodeURIComponent(words)}`
+
+export const drawFrame = (words: string) => `<svg xmlns="http://www.w3.org/2000/svg" width="750" height="750" viewBox="0 0 750 750">
+<defs><linearGradient id="red"><stop stop-color="#d91f3c"/><stop offset="1" stop-color="#ff5a4a"/></linearGradient><linearGradient id="gold"><stop stop-color="#f6d9a0"/><stop offset="1" stop-color="#fff1d2"/></linearGradient></defs>
+<path fill="none" stroke="url(#red)" stroke-width="14" d="M7 7h736v736H7z"/>
+<path fill="url(#gold)" d="M0 668h750v82H0z"/><path fill="url(#red)" d="M0 618h282q30 0 42 30l42 102H0z"/>
+<text x="552" y="722" text-anchor="middle" ${FONT} font-size="36" font-weight="600" fill="#8c1d24">${words}</text>
+</svg>`

@@ -1,7 +1,7 @@
 import { md5 } from 'js-md5'
 import { expect, it, vi } from 'vitest'
 import { addToCart } from '@/checkout/api'
-import { payAlipay, payBalance, PayType, payUnion, queryPayment } from '@/checkout/payment/api'
+import { payAlipay, payBalance, PayType, payUnion, payWechatH5, queryPayment } from '@/checkout/payment/api'
 import { reportPaid } from './channel'
 import { createDemo } from './index'
 import { customer } from './customer'
@@ -79,7 +79,8 @@ it.each([
   { name: 'a second piece at half price', buy: 'halfPrice', num: 2, payable: 8900 + 4450 },
   { name: 'what a third of a price leaves over stays with the shopper', buy: 'halfPrice', num: 3, payable: 22_248 },
   { name: 'points for half of the order at most', buy: 'butterCookies', num: 1, points: true, payable: 8700 - 3381 },
-  { name: 'post to the far west by weight', buy: 'redWine', address: 2, refused: '暂不支持配送至该地区' },
+  { name: 'post to the far west by weight', buy: 'babyBottle', num: 8, address: 2, payable: 95_200 + 600 + 2 * 400 - 8000 },
+  { name: 'no bottles there', buy: 'redWine', address: 2, refused: '暂不支持配送至该地区' },
   { name: 'a flash sale', buy: 'flashSale', payable: 15_790 },
   { name: 'a trial costs the postage', buy: 'trial', as: { pay_postage_for_trial: 1 }, payable: 800 },
   { name: 'a trial is one piece', buy: 'trial', num: 2, as: { pay_postage_for_trial: 1 }, refused: '试用商品限领一件' },
@@ -143,6 +144,9 @@ it('takes one payment for an order, whatever is reported', async () => {
   const { orders, payable } = await checkOut({ buy: purchase(shop.seeds.goods.redWine) })
   const paying = { order_no: numbers(orders), order_type: 1 } as const
 
+  const { mweb_url } = await get(payWechatH5, { ...paying, pay_type: 2 })
+  const page = async (method: string) => (await shop.request(new Request(mweb_url, { method }))).text()
+  expect(await page('GET')).toContain(`¥${(payable / 100).toFixed(2)}`)
   const { trade_no } = await get(payAlipay, paying)
   const { tn } = await get(payUnion, { ...paying, pay_type: 3 })
   expect(await get(queryPayment, { order_no: paying.order_no })).toEqual({ trade_state: 'NOTPAY' })
@@ -155,6 +159,7 @@ it('takes one payment for an order, whatever is reported', async () => {
 
   // The shopper had gone through with the other two as well: that money goes back.
   for (const trade of [trade_no, tn]) expect(await ask(reportPaid, { trade })).toMatchObject({ msg: '订单已关闭，款项已原路退回' })
+  expect(await page('POST')).toContain('款项已原路退回')
   expect(paid(orders)).toBe(payable)
   expect(await get(queryPayment, { order_no: paying.order_no })).toEqual({ trade_state: 'SUCCESS' })
 })

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import encodeQR from 'qr'
-import { drawBanner } from './banners'
+import { drawBanner, drawFrame } from './banners'
 import { packages } from './packages'
 
 const require = createRequire(import.meta.url)
@@ -35,6 +35,7 @@ function thing(name: string, hue: number, label = ''): string | undefined {
 
 export function draw(name: string, query: URLSearchParams): string | undefined {
   if (name === 'banner') return drawBanner(query, name => thing(name, Number(query.get('hue'))) ?? '', escape)
+  if (name === 'frame') return drawFrame(escape(query.get('text') ?? ''))
   if (name === 'qr') return drawQrCode(query.get('text') ?? '')
   const body = thing(name, Number(query.get('hue')) || 30, query.get('label') ?? '')
   if (!body) return undefined

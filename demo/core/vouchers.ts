@@ -38,19 +38,22 @@ export function createVouchers<One extends Voucher = Voucher>(name: string) {
     isOpen(voucher) && money >= voucher.minimum && goods.some(one => covers(voucher.scope, one))
   const worth = (voucher: Voucher, money: number) => Math.min(voucher.amount, money)
 
+  /** What the shopper can still spend. */
+  const left = (shopper: Shopper) => of(shopper).filter(isOpen)
+
   return {
     of,
+    left,
     give(shopper: Shopper, fields: Omit<One, 'id'>): One {
       const voucher = { ...fields, id: next() } as One
       of(shopper).unshift(voucher)
       return voucher
     },
-    /** Those that can still be spent, the best for this purchase first, and those that don't fit it. */
+    /** What is left, the best for this purchase first, and those that don't fit it. */
     sort(shopper: Shopper, goods: Goods[], money: number) {
-      const open = of(shopper).filter(isOpen)
       return {
-        usable: open.filter(voucher => fits(voucher, goods, money)).sort((a, b) => worth(b, money) - worth(a, money) || a.until - b.until),
-        others: open.filter(voucher => !fits(voucher, goods, money)),
+        usable: left(shopper).filter(voucher => fits(voucher, goods, money)).sort((a, b) => worth(b, money) - worth(a, money) || a.until - b.until),
+        others: left(shopper).filter(voucher => !fits(voucher, goods, money)),
       }
     },
     /** What it takes off this purchase. */

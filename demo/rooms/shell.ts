@@ -4,7 +4,7 @@ import type { Room } from '../core/shop'
 import { picture } from '../pictures'
 
 /** What the app asks for each time it comes to the front; guests are answered too. */
-const shell: Room = ({ on, onUpload, files }) => {
+const shell: Room = ({ on, onUpload, files, coupons, envelopes, favourites, history }) => {
   on(serviceInfo, () => ({
     ts_support: '岚桥商城 · 正品保障',
     ts_image_type: 1,
@@ -17,6 +17,10 @@ const shell: Room = ({ on, onUpload, files }) => {
   on(userCenter, (_, { visitor }) => visitor
     ? {
         baseInfo: { user_money: yuan(visitor.money), user_integral: visitor.points, group_envelope: '0.00', total_group_envelope: '0.00', edit_time: visitor.keeper.editedAt, edit_avatar_times: visitor.keeper.edits },
+        coupon: coupons.left(visitor).length,
+        envelope: envelopes.left(visitor).length,
+        favarate: favourites(visitor).size,
+        history: history(visitor).size,
         message: visitor.messages.filter(message => message.status !== 1).length,
         points_mall: 1,
         card: 1,

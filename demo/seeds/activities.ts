@@ -6,7 +6,7 @@ import { refuse } from '../core/desk'
 import type { Goods, Variant } from '../core/goods'
 import { now } from '../core/per-shopper'
 import type { Shop } from '../core/shop'
-import { picture } from '../pictures'
+import { goodsFrame } from '../banners'
 
 const HOUR = 3600
 const DAY = 24 * HOUR
@@ -65,7 +65,7 @@ export function runActivities(shop: Shop, goods: Record<GoodsKey, Goods>) {
     overseas: cut({ kind: 'overseas_direct_mail', goods: goods.fishOil, price: part(88) }),
     // Each second piece costs half. Prices are for one, so what can't be divided stays with the shopper.
     halfPrice: cut({ kind: 'half_price', goods: goods.cleanser, price: ({ price }, num) => Math.floor((num * price - Math.floor(num / 2) * Math.floor(price / 2)) / num) }),
-    watermark: cut({ kind: 'watermark', goods: goods.candle, price: part(80), left: 20, details: () => ({ water: { img: picture('sparkles', { hue: 45 }), is_label: 1, font_sizes: 28 } }) }),
+    watermark: cut({ kind: 'watermark', goods: goods.candle, price: part(80), left: 20, details: () => ({ water: { img: goodsFrame('周年庆 · 全场低价'), is_label: 1, font_sizes: 28 } }) }),
     wholesale: cut({
       kind: 'shop_procurement',
       goods: goods.nuts,
