@@ -26,8 +26,9 @@ export function demoShop(): Plugin {
       server.middlewares.use(serveShop(keep(server)))
     },
     async configurePreviewServer(server) {
-      // The production build has no module loader: the shop brings its own.
-      const loader = await createServer({ server: { middlewareMode: true, hmr: false, ws: false }, appType: 'custom', logLevel: 'error' })
+      // The production build has no module loader: the shop brings its own. With a cache of its own too,
+      // for what it keeps there is made for production and would break the next start of the development server.
+      const loader = await createServer({ cacheDir: 'node_modules/.vite-preview', server: { middlewareMode: true, hmr: false, ws: false }, appType: 'custom', logLevel: 'error' })
       server.httpServer.once('close', () => void loader.close())
       server.middlewares.use(serveShop(keep(loader)))
     },
