@@ -147,3 +147,81 @@ it('help: a category lists its documents, and each that opens is reported', asyn
   await page.tap('商务合作')
   expect(page.has('暂无数据')).toBe(true)
 })
+
+it('feedback keeps everything until the shop has it', async () => {
+  const { page, shop } = await openApp('/pages_user/advice_feedback/advice_feedback', { as: 'lin' })
+  await page.fill('留下您的手机号，方便联系沟通', '15412345678')
+  await page.tap('提交')
+  expect([page.has('请填写问题与建议'), page.has('手机号格式不正确')]).toEqual([true, true])
+
+  await page.fill('问题或建议', '结算页面打不开')
+  expect([page.has('请填写问题与建议'), page.has('7/500')]).toEqual([false, true])
+  await page.fill('留下您的手机号，方便联系沟通', '')
+  await page.choose('上传图片', new File(['a'], 'a.png', { type: 'image/png' }), new File(['b'], 'b.png', { type: 'image/png' }))
+  shop.fail('/api/v2/userFeedbackSave', { lost: true })
+  await page.tap('提交')
+  expect([page.isDisabled('提交'), page.value('问题或建议')]).toEqual([false, '结算页面打不开'])
+
+  await page.tap('优化建议')
+  await page.tap('提交')
+  expect(page.toast()).toBe('提交成功，谢谢您的建议与反馈！')
+  expect(shop.received.at(-1)!.params).toEqual({ type: 2, content: '结算页面打不开', img_arr: '/demo/uploads/1,/demo/uploads/2', phone: '' })
+})
+
+describe('the application for a shop of one\'s own', () => {
+  const SHOP = '/pages_user/shopSet/shopSet'
+  const form = {
+    user_shop_name: '小满优选',
+    user_shop_logo: '/logo.png',
+    true_name: '林小满',
+    company_phone: '13800138000',
+    id_card_front_img: '/front.png',
+    id_card_back_img: '/back.png',
+    company_name: '小满贸易',
+    areas: '浙江省-杭州市-西湖区',
+    address: '文三路 1 号',
+    remarks: '无',
+    business_license: '/license.png',
+    place_business: '/place.png',
+  }
+
+  it('says what is missing, and a refusal keeps the entries', async () => {
+    const { page, shop } = await openApp(SHOP, { as: 'lin', shop: ({ people }) => {
+      people.lin.keeper.application = { form: { ...form, company_phone: '12', remarks: '' }, sentAt: 0 }
+    } })
+    expect(page.has('信息审核未通过')).toBe(true)
+    await page.tap('提交')
+    expect(page.toast()).toBe('请输入备注')
+    await page.fill('备注:', '无')
+    await page.fill('联系电话:', '13800138000')
+    shop.fail('/api/v2/userKeeperEdit', { reply: { msg: '身份证照片不清晰' } })
+    await page.tap('提交')
+    expect([page.toast(), page.value('备注:')]).toEqual(['身份证照片不清晰', '无'])
+    await page.tap('提交')
+    expect(shop.received.findLast(({ path }) => path === '/api/v2/userKeeperEdit')!.params).toEqual(form)
+    expect(page.has('信息审核中')).toBe(true)
+  })
+
+  it('can only be looked at while it is in review', async () => {
+    const { page } = await openApp(SHOP, { as: 'lin', shop: ({ people }) => {
+      people.lin.keeper.application = { form, sentAt: Date.now() / 1000 }
+    } })
+    expect(page.has('信息审核中')).toBe(true)
+    const inputs = [...page.element().querySelectorAll('input')]
+    expect(inputs.length).toBeGreaterThan(5)
+    expect(inputs.every(input => input.readOnly)).toBe(true)
+    expect(page.element().querySelector('[type=submit], .remove, .add')).toBeNull()
+  })
+
+  it.each([
+    [0, 0, '2027-06-01前还可修改3次', false],
+    ['2026-03-05', 2, '2027.3.5前还可修改1次', false],
+    ['2026-03-05', 4, '2027.3.5前还可修改-1次', true],
+  ])('the name was changed on %s, %i times: %s', async (day, edits, note, locked) => {
+    const { page } = await openApp(SHOP, { as: 'lin', shop: ({ people }) => {
+      Object.assign(people.lin.keeper, { edits, editedAt: day && Date.parse(`${day}T12:00:00`) / 1000 })
+    } })
+    expect(page.has(note)).toBe(true)
+    expect([...page.element().querySelectorAll('input')].map(input => input.readOnly).filter(Boolean)).toHaveLength(locked ? 1 : 0)
+  })
+})
