@@ -16,7 +16,7 @@ let asked = 0
 /** Waits until the page on screen stands, every request is answered and nothing changes any more. */
 async function settle() {
   // The first page of a test file has its code loaded first, which takes real time.
-  const deadline = performance.now() + 20_000
+  const deadline = performance.now() + 50_000
   for (let quiet = 0; quiet < 5 && performance.now() < deadline;) {
     await nextTurn()
     // Parts of a page whose code comes on demand.
