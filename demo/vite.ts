@@ -9,7 +9,8 @@ type Demo = ReturnType<typeof createDemo>
 
 /** Answers what a browser asks of the shop. */
 export const serveShop = (open: () => Demo | Promise<Demo>): Connect.NextHandleFunction => async (request, response, next) => {
-  if (!request.url?.startsWith(`${BASE}/`)) return next()
+  // The demo's own code is Vite's to serve: the app takes its payment sheet from there.
+  if (!request.url?.startsWith(`${BASE}/`) || /\.ts(?:$|\?)/.test(request.url)) return next()
   try {
     const answer = await (await open()).request(toRequest(request), BASE)
     response.writeHead(answer.status, Object.fromEntries(answer.headers))

@@ -29,3 +29,6 @@ void listenToApp({
     options = topPage()
   },
 })
+
+// Without a shop of its own the app runs on the demo shop, which also stands in for WeChat's payment sheet.
+if (!import.meta.env.VITE_API_HOST) void import('#demo/host').then(demo => demo.standInForHost())

@@ -15,6 +15,8 @@ export function useDeliveryArea() {
     addressName: '',
     /** What the freight is asked with. */
     place: undefined as { address_id: Id } | { area_path: string } | undefined,
+    /** Its region's ids, where the picker starts. */
+    region: [] as number[],
   })
   let shopper: Id | undefined
   let lookUp: Promise<void> | undefined
@@ -23,7 +25,7 @@ export function useDeliveryArea() {
   function load(): Promise<void> {
     if (lookUp && same(shopper, store.userInfo.id)) return lookUp
     shopper = store.userInfo.id
-    Object.assign(area, { addressName: '', place: undefined })
+    Object.assign(area, { addressName: '', place: undefined, region: [] })
     return lookUp = find(shopper)
   }
 
@@ -32,24 +34,23 @@ export function useDeliveryArea() {
     if (found && !area.place && same(asker, shopper)) Object.assign(area, found)
   }
 
-  function pick({ id, name }: RegionChoice) {
-    area.addressName = name.filter(Boolean).join('-')
-    area.place = { area_path: id.filter(Boolean).join('_') }
-  }
+  const pick = ({ id, name }: RegionChoice) => Object.assign(area, at(id.filter(Boolean).join('_'), name))
 
   return { area, load, pick }
 }
 
+const at = (area_path: string, names: string[]) =>
+  ({ addressName: names.filter(Boolean).join('-'), place: { area_path }, region: area_path.split('_').map(Number) })
+
+/** One without a region is out of date. */
 async function defaultAddress() {
   if (!store.hasLogin) return undefined
   const reply = await call(addressList)
-  const address = reply.ok && reply.data.find(address => same(address.is_default, 1))
-  return address ? { addressName: [address.province, address.city, address.district].filter(Boolean).join('-'), place: { address_id: address.id } } : undefined
+  const address = reply.ok && reply.data.find(address => same(address.is_default, 1) && address.area_path)
+  return address ? { ...at(address.area_path, [address.province, address.city, address.district]), place: { address_id: address.id } } : undefined
 }
 
 async function placeOfVisitor() {
   const reply = await call(regionOfVisitor)
-  return reply.ok && reply.data?.associated_path
-    ? { addressName: reply.data.associated_path_alias.replaceAll('_', '-'), place: { area_path: reply.data.associated_path } }
-    : undefined
+  return reply.ok && reply.data?.associated_path ? at(reply.data.associated_path, reply.data.associated_path_alias.split('_')) : undefined
 }

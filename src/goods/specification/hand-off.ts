@@ -1,8 +1,12 @@
 import { addToCart, deleteFromCart, editCartSpec } from '@/checkout/api'
 import { buyGoods, priceAndBuyLines } from '@/checkout/purchase'
 import type { BuyGoodsInfo } from '@/checkout/submit/api'
+import { payByWechat } from '@/checkout/wechat-pay'
+import { leaveWithToast } from '@/common/gate'
+import { navigateTo } from '@/kit/page'
 import { loading, toast } from '@/kit/toast'
 import { call } from '@/shell/api'
+import { bookPreSale } from '@/promotions/pre-sale/api'
 import type { Id } from '@/shell/endpoint'
 import { store } from '@/shell/store'
 import { PromotionType } from '../api'
@@ -30,6 +34,14 @@ export function purchaseTerms(chosen: Chosen, inGroup: boolean): Terms | undefin
   if (terms.relay_id) return { promotion_type: groupChain, promotion_id: terms.relay_id }
   if (goodsType === 'group_purchase_rebate') return promotionOf(terms)
   return comesFromAbroad(chosen) && buy_num > 1 ? undefined : { promotion_type: normal }
+}
+
+/** Why nothing can be done yet with the choice as it stands. */
+export function obstacle({ goods, buy_num, missing, agreePreGoods }: Specification, action: SpecAction): string | undefined {
+  const left = goods.promotional_data?.pre_sale?.event.remainingNumberOfTimes ?? -1
+  if (action === 'deposit' && left !== -1 && buy_num > left) return '超出购买限制'
+  if (missing) return `请先选择${missing.spec_name}`
+  return action === 'deposit' && !agreePreGoods ? '请同意预售说明' : undefined
 }
 
 const cartLine = ({ goods, spec_sku, buy_num }: Specification) =>
@@ -62,6 +74,13 @@ async function buyAsLine(spec: Specification): Promise<boolean> {
 export async function addCart(spec: Specification) {
   const reply = await call(addToCart, { ...cartLine(spec), ...spec.cartPromotion() })
   if (!reply.ok) toast(reply.msg, { ms: 1000 })
+}
+
+/** Books pre-sale goods with a deposit. The rest is paid from the list of pre-sale orders, which opens then. */
+export async function buyPreGoods({ goods, spec_sku, buy_num }: Specification) {
+  const event_id = goods.promotional_data!.pre_sale!.event.id
+  const booking = await payByWechat(code => call(bookPreSale, { goods_id: goods.goods_id, spec_sku, event_id, quantity: buy_num, code }))
+  if (booking?.isPaid) await leaveWithToast('支付成功', 1000, () => navigateTo('/pages_microPage/goodsPreSale/orderList'))
 }
 
 /** Says whether the shop has answered: then the cart is to be loaded again, whatever the answer was. */

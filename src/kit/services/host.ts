@@ -1,6 +1,8 @@
 import type { Answer } from './answer'
 import { unavailable } from './answer'
 
+export interface HostPayment { appId: string, nonceStr: string, package: string, paySign: string, signType: string, timeStamp: string }
+
 /**
  * Services of a mini-program host. The app on a phone has none, and the steps that need them are left out there;
  * an edition inside such a host fills them in here.
@@ -8,6 +10,8 @@ import { unavailable } from './answer'
 export const host = {
   /** A code by which the shop's server knows the visitor. */
   loginCode: async (): Promise<Answer<string>> => unavailable,
+  /** The host's own payment sheet, for what the shop's server has prepared. */
+  requestPayment: async (_payment: HostPayment): Promise<Answer> => unavailable,
   /** Whether the visitor still has to agree to the privacy terms. */
   needsConsent: async (): Promise<Answer<boolean>> => unavailable,
   openPrivacyContract: async (): Promise<Answer> => unavailable,

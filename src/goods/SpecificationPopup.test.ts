@@ -1,0 +1,209 @@
+import { expect, it, vi } from 'vitest'
+import { defineComponent, h, shallowRef } from 'vue'
+import type { createDemo } from '#demo/index'
+import { host } from '@/kit/services/host'
+import { done } from '@/kit/services/answer'
+import { startStack } from '@/kit/stack'
+import { storage } from '@/kit/storage'
+import { openApp, page } from '@/testing/open-app'
+import type { SpecificationRequest } from './SpecificationPopup.vue'
+import SpecificationPopup from './SpecificationPopup.vue'
+
+type Shop = ReturnType<typeof createDemo>
+const PRICE = '/api/v3/goodsSpecArrPrice'
+const CHECKOUT = '/pages_cart/submit_order/submit_order'
+
+/** A page that does nothing but open the popup. */
+async function open(ask: (goods: Shop['seeds']['goods']) => SpecificationRequest, { as = 'lin', shop: change }: { as?: 'lin' | 'xin', shop?: (shop: Shop) => void } = {}) {
+  const { shop } = await openApp('/pages/index/index', { as, shop: change })
+  const request = shallowRef<SpecificationRequest>()
+  const told: unknown[] = []
+  const tell = (name: string) => (value?: unknown) => { told.push(value === undefined ? name : { [name]: value }) }
+  const Host = defineComponent(() => () => [
+    h('button', { onClick: () => { request.value = ask(shop.seeds.goods) } }, '打开'),
+    h(SpecificationPopup, {
+      'modelValue': request.value,
+      'onUpdate:modelValue': (value) => { request.value = value },
+      'onGetCheckedSpecObj': tell('closed'),
+      'onGetSpecPrice': tell('chosen'),
+      'onReflash': tell('reflash'),
+    }),
+  ])
+  startStack({ settings: () => ({}), load: async path => path === '/host' ? Host : defineComponent(() => () => '订单') }, ['/', '/host'])
+  await page.settle()
+  shop.received.length = 0
+  await page.tap('打开')
+  const asked = (path: string) => shop.received.filter(request => request.path === path).map(request => request.params)
+  return { shop, goods: shop.seeds.goods, told, asked, request }
+}
+
+it('prices a complete choice for its quantity, and hands both to order submission', async () => {
+  const { goods, asked } = await open(goods => ({ goods_id: goods.runningShoes.id }))
+  await page.tap('立即购买')
+  expect(page.toast()).toBe('请先选择颜色')
+  await page.tap('云白')
+  await page.tap('加入购物车')
+  expect(page.toast()).toBe('请先选择尺码')
+  expect(asked(PRICE)).toEqual([])
+
+  await page.tap('40')
+  await page.tap('增加')
+  await page.fill('数量', '3')
+  expect(page.text()).toContain('已选 1 款 3 件商品金额: ¥2097.00运费: ¥0.00')
+
+  await page.tap('立即购买')
+  const { id, sku, variants } = goods.runningShoes
+  expect(page.path()).toBe(CHECKOUT)
+  expect(storage.get('buyGoodsInfo')).toEqual({ goods_id: id, goods_sku: sku, spec_sku: variants[9].key, buy_num: 3, promotion_type: 0 })
+  expect(variants[9].items.map(item => item.name)).toEqual(['云白', '40'])
+
+  await page.back()
+  await page.tap('立即购买')
+  expect(page.path()).toBe(CHECKOUT)
+})
+
+it('marks what is sold out with the choice, and forgets that when it closes', async () => {
+  const { told } = await open(goods => ({ goods_id: goods.runningShoes.id }), { shop: ({ seeds }) => { seeds.goods.runningShoes.variants[9].stock = 0 } })
+  await page.tap('云白')
+  expect(page.isDisabled('40缺货')).toBe(true)
+  expect(page.isDisabled('41')).toBe(false)
+  await page.tap('关闭')
+  expect(told).toEqual([{ closed: { str: '颜色:云白', spec_img: '' } }])
+  await page.tap('打开')
+  expect(page.isDisabled('40')).toBe(false)
+})
+
+it('lowers the quantity to what there is of a new choice, and prices that', async () => {
+  const { asked, goods } = await open(goods => ({ goods_id: goods.redWine.id }), { shop: ({ seeds }) => { seeds.goods.redWine.variants[1].stock = 2 } })
+  await page.fill('数量', '5')
+  await page.tap('整箱6瓶')
+  expect(page.toast()).toBe('库存不足')
+  expect(asked(PRICE).map(params => params.goods_num)).toEqual([5, 2])
+  expect(page.text()).toContain(`已选 1 款 2 件商品金额: ¥${(2 * goods.redWine.variants[1].price / 100).toFixed(2)}`)
+})
+
+it('drops the price of an earlier choice that arrives late', async () => {
+  let answer = () => {}
+  const late = new Promise<void>((resolve) => { answer = resolve })
+  const { asked, shop, goods } = await open(goods => ({ goods_id: goods.redWine.id }))
+  shop.fail(PRICE, { after: late })
+  for (const item of page.element().querySelectorAll<HTMLElement>('[role=radio]')) item.click()
+  while (asked(PRICE).length < 1) await new Promise(resolve => setImmediate(resolve))
+  answer()
+  await page.settle()
+  expect(asked(PRICE)).toHaveLength(2)
+  expect(page.text()).toContain(`商品金额: ¥${goods.redWine.variants[1].price / 100}`)
+})
+
+it('sells nothing to where the shop does not send it, until another place is chosen', async () => {
+  await open(goods => ({ goods_id: goods.mask.id }))
+  await page.tap('5片/盒')
+  await page.tap('上海市-上海市-浦东新区')
+  await page.tap('台湾省')
+  await page.tap('确定')
+  expect(page.question()).toBeTruthy()
+  await page.tap('知道了')
+  expect(page.isDisabled('暂时缺货')).toBe(true)
+  expect(page.isDisabled('加入购物车')).toBe(true)
+
+  await page.tap('台湾省')
+  await page.tap('江苏省')
+  await page.tap('确定')
+  expect(page.isDisabled('立即购买')).toBe(false)
+})
+
+it('puts the choice into the cart, closes, and has it ready for the next time', async () => {
+  const { goods, asked, told, request } = await open(goods => ({ goods_id: goods.mask.id, relay_id: 8 }))
+  await page.tap('2盒装')
+  await page.tap('增加')
+  await page.tap('加入购物车')
+  await page.wait(250)
+  expect(request.value).toBeUndefined()
+  expect(told).toEqual(['reflash'])
+  expect(asked('/api/cart/addGoods')).toEqual([expect.objectContaining({ goods_id: goods.mask.id, spec_sku: goods.mask.variants[1].key, num: 2, promotion_type: 2, promotion_id: 8 })])
+  await page.tap('打开')
+  expect(page.text()).toContain('已选 1 款 2 件')
+})
+
+it('gives a line of the cart another specification', async () => {
+  const { shop, asked, told, request } = await open(goods => ({ for: 'cart', goods_id: goods.mask.id, line: { cart_id: 1, num: 2, spec_sku_name: '规格:2盒装' } }))
+  expect(asked(PRICE)).toEqual([expect.objectContaining({ goods_num: 2 })])
+  await page.tap('3盒装')
+  shop.fail('/api/v2/editCart', { lost: true })
+  await page.tap('确定')
+  expect([told, request.value?.for]).toEqual([[], 'cart'])
+
+  await page.tap('确定')
+  expect(asked('/api/v2/editCart')).toEqual([{ cart_id: 1, spec_sku: shop.seeds.goods.mask.variants[2].key }])
+  expect([told, request.value]).toEqual([['reflash'], undefined])
+})
+
+it('gives a page the choice that it asked for, with its price', async () => {
+  const { goods, told } = await open(goods => ({ for: 'choice', goods_id: goods.backpack.id, spec_sku_name: '颜色:深海蓝' }))
+  await page.tap('苔绿')
+  await page.tap('确定')
+  const chosen = { spec_sku: goods.backpack.variants[2].key, spec_sku_name: '颜色:苔绿', names: ['苔绿'], price: '359.00' }
+  expect(told[0]).toEqual({ chosen })
+})
+
+it('chooses the cheapest specification in one tap', async () => {
+  await open(goods => ({ goods_id: goods.mask.id, lowest: true }))
+  expect(page.text()).toContain('商品金额: ¥99.00')
+})
+
+it('asks for a place where none is known', async () => {
+  await open(goods => ({ goods_id: goods.mask.id }), { as: 'xin', shop: shop => shop.fail('/web/location_by_ip', { lost: true }) })
+  await page.tap('5片/盒')
+  expect(page.toast()).toBe('请先选择完整地址！')
+  await page.tap('请输入您的所在地区')
+  await page.tap('确定')
+  await page.tap('5片/盒')
+  expect(page.text()).toContain('已选 1 款')
+})
+
+it('opens and joins groups for group goods only', async () => {
+  const { request } = await open(goods => ({ goods_id: goods.toothbrush.id, group: 35 }))
+  await page.tap('单支装')
+  await page.tap('确认')
+  expect([page.path(), page.query()]).toEqual([CHECKOUT, { activityId: '35' }])
+  expect(storage.get('buyGoodsInfo')).toMatchObject({ direct_purchase: 2, promotion_type: 0 })
+  await page.back()
+  await page.tap('直接购买')
+  expect(page.query()).toEqual({})
+  expect(storage.get('buyGoodsInfo')).toMatchObject({ direct_purchase: 1 })
+  expect(request.value).toBeTruthy()
+
+  const other = await open(goods => ({ goods_id: goods.lipstick.id, group: -1 }))
+  expect(page.toast()).toBe('拼团活动未开始!')
+  expect(other.request.value).toBeUndefined()
+})
+
+it('books pre-sale goods with a deposit', async () => {
+  const { asked } = await open(goods => ({ goods_id: goods.console.id, isPreSale: '1' }))
+  await page.tap('支付定金￥100.00')
+  expect(page.toast()).toBe('请同意预售说明')
+  await page.tap('定金支付后不予退还')
+  await page.tap('支付定金￥100.00')
+  expect(page.toast()).toBe('当前无法使用微信支付')
+
+  vi.spyOn(host, 'loginCode').mockResolvedValueOnce(done('code'))
+  vi.spyOn(host, 'requestPayment').mockResolvedValueOnce(done(undefined))
+  await page.tap('支付定金￥100.00')
+  expect(asked('/api/pre_sale/pre_order')).toEqual([expect.objectContaining({ event_id: 71, quantity: 1, code: 'code' })])
+  await page.wait(1000)
+  expect(page.path()).toBe('/pages_microPage/goodsPreSale/orderList')
+})
+
+it('buys several wholesale pieces from abroad as a line of the cart, which goes again when it has no price', async () => {
+  const { shop, asked } = await open(goods => ({ goods_id: goods.nuts.id }), { shop: ({ seeds }) => { seeds.goods.nuts.trade = '保税直供' } })
+  shop.fail('/api/v2/generateOrder', { reply: { msg: '商品已下架' } })
+  await page.tap('立即购买')
+  expect(page.toast()).toBe('商品已下架')
+  const [{ num, not_merge_sku }] = asked('/api/cart/addGoods')
+  expect([num, not_merge_sku]).toEqual([10, 1])
+  expect(asked('/api/cart/delGoods')).toHaveLength(1)
+
+  await page.tap('立即购买')
+  expect(page.path()).toBe(CHECKOUT)
+  expect(page.query()).toEqual({ cartId: expect.stringMatching(/^\d+$/), isbsgoods: '1' })
+})
