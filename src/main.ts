@@ -1,7 +1,7 @@
 import { browserAddressBar } from './kit/address-bar'
 import { listenToApp } from './kit/app-events'
 import { reLaunch } from './kit/page'
-import { resolveRoute } from './kit/route'
+import { linkedRoute } from './kit/route'
 import { pauseStack, restoreStack, topPage } from './kit/stack'
 import { openStorage } from './kit/storage'
 import { readEdition } from './shell/edition'
@@ -14,19 +14,25 @@ startApp(document.querySelector('#app')!, browserAddressBar(restoreStack))
 followSession()
 
 let options = topPage()
+let inFront = true
 void onLaunch()
 onShow(options)
 
 void listenToApp({
   shown() {
+    inFront = true
     onShow(options)
     pauseStack(false)
   },
-  hidden: () => pauseStack(true),
+  hidden() {
+    inFront = false
+    pauseStack(true)
+  },
   opened(url) {
-    const query = resolveRoute(`${HOME}${new URL(url).search}`).query
-    reLaunch(HOME, query)
+    reLaunch((URL.canParse(url) && linkedRoute(new URL(url))) || HOME)
     options = topPage()
+    // A link that started the app is told of only now; one that brings it back is followed by `shown`.
+    if (inFront) onShow(options)
   },
 })
 

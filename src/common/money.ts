@@ -12,8 +12,14 @@ export const yuan = (value: number) => (value / 100).toFixed(2)
 
 export const sum = (amounts: Amount[]) => amounts.reduce<number>((total, amount) => total + cents(amount), 0)
 
-export const accAdd = (a: Amount, b: Amount) => (cents(a) + cents(b)) / 100
-export const accSub = (a: Amount, b: Amount) => (cents(a) - cents(b)) / 100
+const decimals = (amount: Amount) => String(amount ?? '').split('.')[1]?.length ?? 0
+
+/** Adds as many decimals as the amounts have: 9.95 and 0.05 make 10, not 9.999999999999998. */
+export function accAdd(a: Amount, b: Amount): number {
+  const scale = 10 ** Math.max(decimals(a), decimals(b))
+  return Math.round((Number(a) || 0) * scale + (Number(b) || 0) * scale) / scale
+}
+export const accSub = (a: Amount, b: Amount) => accAdd(a, -Number(b))
 
 /** A price as it is shown: "1299" large and ".00" small. A range ("99.00-129.00") is shown as it stands. */
 export function splitPrice(amount: Amount): [whole: string, fraction: string] {

@@ -48,14 +48,15 @@ export function usePagedList<Data, Params extends Paging, Row = Data extends (in
       state.value = 'failed'
       return
     }
-    const more = rowsOf(reply.data) ?? []
+    const found = reply.data && rowsOf(reply.data)
+    const more = Array.isArray(found) ? found : []
     rows.value = page === 1 ? more : [...rows.value, ...more]
     page++
     state.value = isLast(more, reply.data) ? 'ended' : 'idle'
   }
 
-  /** At the end of the screen: the next page, unless there is none or one is on its way. A failed page waits for `retry`. */
-  const more = () => { if (state.value === 'idle') void load() }
+  /** At the end of the screen: the next page, unless there is none or one is on its way. One that failed is asked for again; the first waits for `retry`. */
+  const more = () => { if (state.value === 'idle' || (state.value === 'failed' && page > 1)) void load() }
   const retry = () => { if (state.value === 'failed' || state.value === 'slow') { round++; void load() } }
   /** Back to before the first page. The old rows stay until new ones are there, unless they belong to something else (another tab, a filter). */
   function reset({ clear = true } = {}) {

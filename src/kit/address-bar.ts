@@ -1,4 +1,4 @@
-import { formatRoute, resolveRoute } from './route'
+import { formatRoute, linkedRoute, resolveRoute } from './route'
 
 /**
  * Keeps the browser's history in step with the page stack: entry n belongs to page n and knows the addresses
@@ -21,7 +21,7 @@ export function browserAddressBar(moved: (addresses: string[]) => void): Address
   let arrived: (() => void) | undefined
 
   function typed(): string[] {
-    const text = location.hash.slice(1) || (location.search && `/pages/index/index${location.search}`)
+    const text = linkedRoute(location)
     return text ? [formatRoute(resolveRoute(text))] : []
   }
 

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { formatRoute, resolveRoute } from './route'
+import { formatRoute, linkedRoute, resolveRoute } from './route'
 
 describe('routes', () => {
   it.each(['a&b=c#d', '100%', '%E4%BD', '香水 50ml?', 'a+b', ''])('carries the value "%s" unharmed', (value) => {
@@ -14,4 +14,11 @@ describe('routes', () => {
   ])('reads %s as it is written', (target, from, path, query) => {
     expect(resolveRoute(target, from)).toEqual({ path, query })
   })
+
+  it.each([
+    ['https://shop.example/#/pages_user/x/x?id=1', '/pages_user/x/x?id=1'],
+    ['https://shop.example/pages_microPage/groupRebate/groupRebateInfo?group_id=3&s=1&u=2', '/pages_microPage/groupRebate/groupRebateInfo?group_id=3&s=1&u=2'],
+    ['https://shop.example/?haggle_activity_id=3', '/pages/index/index?haggle_activity_id=3'],
+    ['https://shop.example/index.html', ''],
+  ])('opens what %s names', (address, route) => expect(linkedRoute(new URL(address))).toBe(route))
 })

@@ -47,4 +47,13 @@ export function resolveRoute(target: string, from = '/', extra: QueryInput = {})
   return { path: `/${base.join('/')}`, query }
 }
 
+/**
+ * What a web address of the app opens: the page named behind its "#" or in its path. A query alone is for the home page,
+ * which leads on from shared links. Nothing: the address names no page.
+ */
+export function linkedRoute({ hash, pathname, search }: Pick<URL, 'hash' | 'pathname' | 'search'>): string {
+  if (hash.length > 1) return hash.slice(1)
+  return pathname.startsWith('/pages') ? pathname + search : search && `/pages/index/index${search}`
+}
+
 export const formatRoute = (route: Route) => route.path + formatQuery(route.query)

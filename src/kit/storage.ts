@@ -17,20 +17,25 @@ let write: (key: string, text: string | undefined) => void = (key, text) => {
 /** Before the app starts: what was kept comes into memory. */
 export async function openStorage() {
   memory.clear()
-  if (isPhone()) {
-    const { Preferences } = await import('@capacitor/preferences')
-    const { keys } = await Preferences.keys()
-    await Promise.all(keys.map(async (key) => {
-      const { value } = await Preferences.get({ key })
-      if (value !== null) memory.set(key, value)
-    }))
-    write = (key, text) => void (text === undefined ? Preferences.remove({ key }) : Preferences.set({ key, value: text }))
-    return
-  }
   try {
-    for (const key of Object.keys(localStorage)) memory.set(key, localStorage.getItem(key) ?? '')
+    if (isPhone()) {
+      await openPreferences()
+    }
+    else {
+      for (const key of Object.keys(localStorage)) memory.set(key, localStorage.getItem(key) ?? '')
+    }
   }
-  catch { /* unreadable: start with nothing */ }
+  catch { /* unreadable: start with what there is */ }
+}
+
+async function openPreferences() {
+  const { Preferences } = await import('@capacitor/preferences')
+  write = (key, text) => void (text === undefined ? Preferences.remove({ key }) : Preferences.set({ key, value: text })).catch(() => {})
+  const { keys } = await Preferences.keys()
+  await Promise.all(keys.map(async (key) => {
+    const { value } = await Preferences.get({ key })
+    if (value !== null) memory.set(key, value)
+  }))
 }
 
 export const storage = {

@@ -1,4 +1,4 @@
-import { redirectTo, reLaunch, switchTab } from '@/kit/page'
+import { redirectTo, reLaunch, switchTab, topPage } from '@/kit/page'
 import { storage } from '@/kit/storage'
 import { toast } from '@/kit/toast'
 import { API_VERSION, config, NETWORK_TIMEOUT } from './config'
@@ -55,7 +55,8 @@ const answer = <Data>(body: ApiResponse<Data>): Reply<Data> => Number(body.code)
   ? { ok: true, data: body.data, msg: body.msg }
   : { ok: false, reason: 'refused', msg: body.msg || body.error || '系统错误,请稍后重试', code: Number(body.code), data: body.data }
 
-const address = (path: string) => config.apiHost + path.replace(/^\/+/, '')
+/** A path of the shop's, unless it is a complete address itself. */
+const address = (path: string) => /^https?:\/\//i.test(path) ? path : config.apiHost + path.replace(/^\/+/, '')
 
 function send<Data, Params>({ method, path }: Endpoint<Data, Params>, params: unknown, headers: Record<string, string>) {
   const url = new URL(address(path))
@@ -74,13 +75,18 @@ function send<Data, Params>({ method, path }: Endpoint<Data, Params>, params: un
 
 /** The HTTP status says nothing here: the body does. Nothing comes back when there was no body to read. */
 async function exchange<Data>(url: string, init: RequestInit): Promise<ApiResponse<Data> | undefined> {
+  const headers = new Headers(init.headers)
+  // The session is for the shop alone.
+  if (!url.startsWith(config.apiHost)) headers.delete('token')
   try {
-    const response = await fetch(url, { ...init, signal: AbortSignal.timeout(NETWORK_TIMEOUT) })
+    const response = await fetch(url, { ...init, headers, signal: AbortSignal.timeout(NETWORK_TIMEOUT) })
     const body = await response.json() as ApiResponse<Data> | null
     return body && typeof body === 'object' ? body : undefined
   }
   catch { return undefined }
 }
+
+const CLOSED = '/pages_cart/white/white'
 
 /** A code that ends the session or the visit. The shopper has time to read why before the page changes. */
 function endSession(code: number, token: string): boolean {
@@ -99,7 +105,7 @@ function endSession(code: number, token: string): boolean {
   else if (code === SHOP_CLOSED) {
     toast('店铺营业状态已关闭')
     store.isopen = false
-    setTimeout(() => redirectTo('/pages_cart/white/white'), 800)
+    setTimeout(() => { if (topPage().path !== CLOSED) redirectTo(CLOSED) }, 800)
   }
   else if (code === SESSION_EXPIRED) {
     if (isCurrent()) {

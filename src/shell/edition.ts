@@ -14,7 +14,7 @@ let running: string = edition.packageName
 export async function readEdition() {
   if (!isPhone()) return
   const { App } = await import('@capacitor/app')
-  running = (await App.getInfo()).id
+  running = await App.getInfo().then(info => info.id, () => running)
 }
 
 export const packageName = () => running

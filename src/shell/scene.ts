@@ -40,7 +40,6 @@ export function readSharer(query: Query): Sharer {
     // The link-marketing page reads its own scene.
     return scene && scene.kind !== 'link' ? { sid: scene.sid, pid: scene.pid } : { sid: '', pid: '' }
   }
-  if (query.t && query.u) return { pid: query.u, sid: query.s ?? '' }
   if (query.u_id) return { pid: query.u_id, sid: query.s_id ?? '' }
   if (query.inviter_id) return { pid: query.inviter_id, sid: query.sid ?? '' }
   return { pid: query.u ?? '', sid: query.s ?? '' }

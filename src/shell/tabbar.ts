@@ -49,7 +49,7 @@ function show(tabbar: Tabbar) {
 export async function getTabbar() {
   const reply = await call(footerSetting)
   if (!reply.ok) return
-  isDefault = !reply.data.footer_navigation?.length
+  isDefault = !reply.data?.footer_navigation?.length
   show(isDefault ? defaultBar(store.themeColor) : reply.data)
 }
 

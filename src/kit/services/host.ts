@@ -17,5 +17,5 @@ export const host = {
   openPrivacyContract: async (): Promise<Answer> => unavailable,
   exit: async (): Promise<Answer> => unavailable,
   /** Called with the function that tells the host what the visitor decided. */
-  onConsentAsked: (_listen: (resolve: (answer: { event: 'agree' | 'disagree', buttonId?: string }) => void) => void) => {},
+  onConsentAsked: (_listen: (resolve: (answer: { event: 'agree' | 'disagree', buttonId?: string }) => void) => unknown) => {},
 }
