@@ -3,11 +3,22 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import icons from 'unplugin-icons/vite'
 import components from 'unplugin-vue-components/vite'
+import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { demoShop } from './demo/vite.ts'
-import edition from './edition.json' with { type: 'json' }
+import editions from './editions.json' with { type: 'json' }
 
 const path = (folder: string) => fileURLToPath(new URL(folder, import.meta.url))
+
+/** The merchant's name stands in the browser's tab. */
+function appName(): Plugin {
+  let name = ''
+  return {
+    name: 'app-name',
+    configResolved: ({ env }) => { name = editions[env.VITE_EDITION as keyof typeof editions].appName },
+    transformIndexHtml: html => html.replace('%APP_NAME%', name),
+  }
+}
 
 export default defineConfig({
   // Relative: on a phone the app is read from its own files.
@@ -17,7 +28,7 @@ export default defineConfig({
     icons({ compiler: 'vue3', scale: 1 }),
     // <van-…> in a template brings the control and its style; everything else is imported by name.
     components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
-    { name: 'app-name', transformIndexHtml: html => html.replace('%APP_NAME%', edition.appName) },
+    appName(),
     demoShop(),
   ],
   resolve: { alias: { '@': path('./src'), '#demo': path('./demo') } },

@@ -10,7 +10,8 @@ export interface AddressBar {
   write: (addresses: string[]) => void
 }
 
-export function browserAddressBar(moved: (addresses: string[]) => void): AddressBar {
+/** `moved` hears where the browser went, and whether it has shown the way itself, as after a swipe from the edge. */
+export function browserAddressBar(moved: (addresses: string[], isDrawn: boolean) => void): AddressBar {
   const known = () => (history.state as { pages?: string[] } | null)?.pages
 
   /** What each entry of the browser holds, those ahead of the current one too. One that is not ours yet is empty. */
@@ -25,20 +26,20 @@ export function browserAddressBar(moved: (addresses: string[]) => void): Address
     return text ? [formatRoute(resolveRoute(text))] : []
   }
 
-  addEventListener('popstate', () => {
+  addEventListener('popstate', ({ hasUAVisualTransition }) => {
     if (arrived) return arrived()
     const pages = known()
     if (pages) {
       if (pages.some((address, i) => entries[i] !== address)) entries = pages
       at = pages.length - 1
-      moved(pages)
+      moved(pages, hasUAVisualTransition)
     }
     else {
       // A typed address or a link: the browser has made an entry for it already.
       const below = entries.slice(0, at + 1)
       entries = [...below, '']
       at = below.length
-      moved([...below, ...typed()])
+      moved([...below, ...typed()], hasUAVisualTransition)
     }
   })
 

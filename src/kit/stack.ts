@@ -114,7 +114,7 @@ export function pressBack(): boolean {
 }
 
 /** Follows the browser to another of its entries, or opens again what stood there before a reload. */
-export function restoreStack(addresses: string[]) {
+export function restoreStack(addresses: string[], isDrawn = false) {
   const top = topPage()
   const isBack = addresses.length < stack.length && addresses.every((address, i) => stack[i]?.address === address)
   if (isBack && top && answeredBack(top)) return bar?.write(stack.map(page => page.address))
@@ -132,7 +132,7 @@ export function restoreStack(addresses: string[]) {
     }
     next.push(page)
   }
-  if (next.length) commit(next, isBack ? 'back' : 'none', closing)
+  if (next.length) commit(next, isBack && !isDrawn ? 'back' : 'none', closing)
 }
 
 /** The app went to the background or came back: the page on screen is told. */
@@ -143,9 +143,14 @@ export function pauseStack(paused: boolean) {
   run(top, paused ? 'hide' : 'show')
 }
 
+let begin = () => {}
+/** The first page is there: what could wait for it may begin. */
+export const begun = new Promise<void>((resolve) => { begin = resolve })
+
 /** A page's component is there: from now on its hooks run. */
 export function stands(page: PageEntry) {
   page.ready = true
+  begin()
   settle()
 }
 

@@ -1,14 +1,8 @@
 import { isPhone } from '@/kit/platform'
-import edition from '../../edition.json'
+import editions from '../../editions.json'
 
-/** The same app is published for several merchants; the running app tells them apart by its package name. */
-const littleNames: Record<string, string> = {
-  'com.fenghe.shop': '丰禾',
-  'com.songbai.shop': '松柏颐年',
-  'com.lqsc.shop': '晨星优品',
-}
-
-let running: string = edition.packageName
+/** The same app is published for several merchants. A build is made for one of them; VITE_EDITION names it. */
+let running: string = editions[import.meta.env.VITE_EDITION as keyof typeof editions].packageName
 
 /** Before the first request: a phone knows best which edition runs. */
 export async function readEdition() {
@@ -19,4 +13,4 @@ export async function readEdition() {
 
 export const packageName = () => running
 /** The edition's short name, as the agreements' titles show it. */
-export const littleName = () => littleNames[running] ?? '栖云'
+export const littleName = () => (Object.values(editions).find(edition => edition.packageName === running) ?? editions.qiyun).littleName

@@ -1,0 +1,69 @@
+import { spawnSync } from 'node:child_process'
+import { copyFileSync, cpSync, existsSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { installPackages, root, stop } from './setup.js'
+
+const platform = process.argv[2]
+installPackages()
+const { loadEnv } = await import('vite')
+Object.assign(process.env, loadEnv('production', root))
+
+const { version, build } = read('package.json')
+const editions = read('editions.json')
+const { VITE_EDITION: name = '', VITE_API_HOST: host = '' } = process.env
+const edition = editions[name] ?? stop(`editions.json has no "${name}". It has: ${Object.keys(editions).join(', ')}`)
+if (!host.startsWith('https://')) stop(`A phone has no demo shop beside it. Name the shop's server:\n  VITE_API_HOST=https://api.example.com npm run ${platform}`)
+
+// The project is made, not kept: what it needs beyond Capacitor's own lies in phone/ and is laid over it each time.
+const made = `${platform === 'ios' ? 'ios/App/App' : 'android/app/src/main/assets'}/capacitor.config.json`
+const isSameApp = existsSync(made) && read(made).appId === edition.packageName && read(made).appName === edition.appName
+if (!isSameApp) {
+  // With a built app there, "add" would look for Apple's older package manager.
+  for (const folder of [platform, 'dist']) rmSync(folder, { recursive: true, force: true })
+  run(`cap add ${platform}${platform === 'ios' ? ' --packagemanager SPM' : ''}`)
+}
+run('vite build --logLevel warn')
+run(`cap sync ${platform}`)
+if (platform === 'ios') dressIos()
+else dressAndroid()
+console.log(`${platform}/ holds ${edition.appName} ${version} (${build}), which talks to ${host}`)
+
+if (platform === 'ios' && process.platform !== 'darwin') console.log('Xcode, which builds it, runs on a Mac only.')
+else if (!process.env.CI) spawnSync('npx', ['cap', 'open', platform], { stdio: ['ignore', 'inherit', 'inherit'], shell: process.platform === 'win32' })
+
+function dressAndroid() {
+  const pictures = 'android/app/src/main/res'
+  for (const folder of readdirSync(pictures)) {
+    if (/^(?:drawable|mipmap)/.test(folder)) rmSync(`${pictures}/${folder}`, { recursive: true })
+  }
+  cpSync('phone/android', 'android', { recursive: true })
+  cpSync('phone/icon.png', `${pictures}/drawable-nodpi/icon.png`)
+  cpSync('phone/icon.png', `${pictures}/mipmap-xxxhdpi/ic_launcher.png`)
+  edit('android/app/build.gradle', [/versionCode .+/, `versionCode ${build}`], [/versionName .+/, `versionName "${version}"`])
+}
+
+function dressIos() {
+  const pictures = 'ios/App/App/Assets.xcassets'
+  rmSync(`${pictures}/Splash.imageset`, { recursive: true })
+  cpSync('phone/ios', 'ios', { recursive: true })
+  copyFileSync('phone/icon.png', `${pictures}/AppIcon.appiconset/AppIcon-512@2x.png`)
+  copyFileSync('phone/start.png', `${pictures}/Splash.imageset/start.png`)
+  edit('ios/App/App/Info.plist', ['APP_NAME', edition.appName])
+  edit('ios/App/App.xcodeproj/project.pbxproj', [/MARKETING_VERSION = .+/g, `MARKETING_VERSION = ${version};`], [/CURRENT_PROJECT_VERSION = .+/g, `CURRENT_PROJECT_VERSION = ${build};`], [/TARGETED_DEVICE_FAMILY = .+/g, 'TARGETED_DEVICE_FAMILY = 1;'])
+}
+
+/** @type {(file: string, ...changes: [from: string | RegExp, to: string][]) => void} */
+function edit(file, ...changes) {
+  const text = readFileSync(file, 'utf8')
+  writeFileSync(file, changes.reduce((text, [from, to]) => text.replace(from, to), text))
+}
+
+/** @param {string} file */
+function read(file) {
+  return JSON.parse(readFileSync(file, 'utf8'))
+}
+
+/** @param {string} command */
+function run(command) {
+  const { status, stdout, stderr } = spawnSync('npx', ['--no', ...command.split(' ')], { encoding: 'utf8', shell: process.platform === 'win32' })
+  if (status) stop(`${stdout}${stderr}\n"${command}" failed.`)
+}
