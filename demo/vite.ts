@@ -12,11 +12,13 @@ export const serveShop = (open: () => Demo | Promise<Demo>): Connect.NextHandleF
   // The demo's own code is Vite's to serve: the app takes its payment sheet from there.
   if (!request.url?.startsWith(`${BASE}/`) || /\.ts(?:$|\?)/.test(request.url)) return next()
   try {
-    const answer = await (await open()).request(toRequest(request), BASE)
+    // Taken hold of before anything waits: a browser that leaves meanwhile would take the body along.
+    const asked = toRequest(request)
+    const answer = await (await open()).request(asked, BASE)
     response.writeHead(answer.status, Object.fromEntries(answer.headers))
     response.end(Buffer.from(await answer.arrayBuffer()))
   }
-  catch (error) { next(error) }
+  catch (error) { if (!response.destroyed) next(error) }
 }
 
 /** Hangs the demo shop into Vite's own server, so one command starts app and shop. */

@@ -26,7 +26,7 @@ const account: Room = ({ on, shoppers }) => {
 
   on(api.userLogin, ({ user_phone, user_password }) => {
     const shopper = shoppers.byPhone(user_phone)
-    if (!shopper || shopper.password !== user_password) refuse('手机号或密码错误')
+    if (!shopper?.password || shopper.password !== user_password) refuse('手机号或密码错误')
     return shoppers.signIn(shopper)
   })
   on(api.userPhoneLogin, ({ user_phone, code }) => {

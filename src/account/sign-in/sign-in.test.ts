@@ -1,6 +1,9 @@
+import { defineComponent, h, ref } from 'vue'
 import { describe, expect, it } from 'vitest'
 import { store } from '@/shell/store'
+import { openPiece } from '@/testing/mount'
 import { openApp } from '@/testing/open-app'
+import GetPhoneNumber from '../GetPhoneNumber.vue'
 
 describe('signing in by password', () => {
   it('the first thing that is wrong is said, and nothing is sent', async () => {
@@ -148,4 +151,50 @@ it('a forgotten password is replaced, and the old one no longer serves', async (
   await page.fill('请输入您的登录密码', 'newpass99')
   await page.tap('登录')
   expect(page.toast()).toBe('登录成功')
+})
+
+describe('signing in with Apple', () => {
+  it('asks for the agreement, then for a phone number once', async () => {
+    const { page, shop } = await openApp('/pages_user/login_phone/login_phone?toIndex=1')
+    await page.tap('通过 Apple 登录')
+    expect(page.toast()).toBe('请先阅读隐私协议')
+    await page.tap('我已阅读并同意')
+    await page.tap('通过 Apple 登录')
+    await page.tap('one@example.com')
+    expect(page.toast()).toBe('请先绑定手机号')
+    await page.wait(500)
+    expect(page.query()).toEqual({ ios_openid: 'one@example.com', toIndex: '1' })
+
+    await page.fill('请输入手机号', '13800138000')
+    await page.tap('发送验证码')
+    expect(shop.received.at(-1)!.params).toMatchObject({ user_phone: '13800138000', state: '16' })
+    await page.fill('请输入验证码', shop.shoppers.sentCode('13800138000')!)
+    await page.tap('绑定')
+    expect(page.toast()).toBe('登录成功')
+    await page.wait(800)
+    expect([page.path(), store.userInfo.username]).toEqual(['/pages/index/index', '林小满'])
+    expect(shop.people.lin.apple_openid).toBe('one@example.com')
+  })
+
+  it('asks again where the shop still knows no number, and ends on the home page all the same', async () => {
+    const { page, shop } = await openApp('/pages_user/login_phone/bindPhone?ios_openid=a&toIndex=1')
+    shop.fail('/api/appleBindPhone', { reply: { code: 200, msg: '绑定成功' } })
+    await page.tap('绑定')
+    await page.wait(500)
+    expect([page.path(), page.query()]).toEqual(['/pages_user/login_phone/bindPhone', { ios_openid: 'a', toIndex: '1' }])
+  })
+})
+
+it('the popup of a mini-program host opens and closes by the host alone', async () => {
+  const component = ref<InstanceType<typeof GetPhoneNumber>>()
+  const { page } = await openPiece(defineComponent(() => () => h(GetPhoneNumber, { ref: component })))
+  expect(page.has('授权登录')).toBe(false)
+  component.value!.popup.open()
+  await page.settle()
+  await page.tapElement('.veil')
+  await page.tap('去授权')
+  expect([page.has('授权登录'), page.isDisabled('去授权')]).toEqual([true, true])
+  component.value!.popup.close()
+  await page.settle()
+  expect(page.has('授权登录')).toBe(false)
 })
