@@ -21,8 +21,6 @@ function appName(): Plugin {
 }
 
 export default defineConfig({
-  // Relative: on a phone the app is read from its own files.
-  base: './',
   plugins: [
     vue(),
     icons({ compiler: 'vue3', scale: 1 }),

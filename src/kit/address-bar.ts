@@ -66,7 +66,7 @@ export function browserAddressBar(moved: (addresses: string[], isDrawn: boolean)
       }
       else if (at === differs || at === differs - 1) {
         const pages = target.slice(0, differs + 1)
-        history[at === differs ? 'replaceState' : 'pushState']({ pages }, '', `${location.pathname}#${target[differs]}`)
+        history[at === differs ? 'replaceState' : 'pushState']({ pages }, '', `${import.meta.env.BASE_URL}#${target[differs]}`)
         entries = pages
         at = differs
       }

@@ -1,4 +1,5 @@
 import { redirectTo, reLaunch, switchTab, topPage } from '@/kit/page'
+import { host } from '@/kit/services/host'
 import { storage } from '@/kit/storage'
 import { toast } from '@/kit/toast'
 import { API_VERSION, config, NETWORK_TIMEOUT } from './config'
@@ -111,7 +112,10 @@ function endSession(code: number, token: string): boolean {
     if (isCurrent()) {
       logout()
       toast('缓存失效,请重新登录并执行操作')
-      setTimeout(() => reLaunch('/pages/user/user'), 800)
+      setTimeout(() => {
+        storage.set('appid', host.appId())
+        reLaunch('/pages/user/user')
+      }, 800)
     }
   }
   else { return false }

@@ -5,7 +5,7 @@ import { openApp, page } from './open-app'
 /** Puts a shared piece on a page of its own, with another page below it. */
 export async function openPiece(piece: Component, options?: Parameters<typeof openApp>[1]) {
   const app = await openApp('/pages/index/index', options)
-  startStack({ settings: () => ({}), load: async () => piece }, ['/below', '/piece'])
+  startStack({ settings: path => ({ tab: path.startsWith('/pages/') }), load: async () => piece }, ['/below', '/piece'])
   await page.settle()
   return app
 }

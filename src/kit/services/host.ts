@@ -8,6 +8,8 @@ export interface HostPayment { appId: string, nonceStr: string, package: string,
  * an edition inside such a host fills them in here.
  */
 export const host = {
+  /** Which mini-program the shop runs in; uploads tell it. */
+  appId: () => '',
   /** A code by which the shop's server knows the visitor. */
   loginCode: async (): Promise<Answer<string>> => unavailable,
   /** The host's own payment sheet, for what the shop's server has prepared. */

@@ -1,0 +1,67 @@
+import { describe, expect, it } from 'vitest'
+import { defineComponent, h } from 'vue'
+import { run, topPage } from '@/kit/stack'
+import GoTop from '@/common/GoTop.vue'
+import { openPiece } from '@/testing/mount'
+import { openApp, page } from '@/testing/open-app'
+import H5Navigation from './H5Navigation.vue'
+import { store } from './store'
+
+describe('the navigation bar', () => {
+  it.each([
+    ['', '/below', []],
+    ['2', '/below', []],
+    ['4', '/pages/user/user', []],
+    ['pay', '/piece', ['asked']],
+  ])('with urlType "%s" leads back to %s', async (urlType, path, told) => {
+    const asked: string[] = []
+    await openPiece(defineComponent(() => () => h(H5Navigation, { title: '订单', urlType, onShowSubmitPay: () => asked.push('asked') })))
+    await page.tap('返回')
+    expect([page.path(), asked]).toEqual([path, told])
+  })
+
+  it('leads home from a page that nothing lies below', async () => {
+    await openApp('/pages_user/login_phone/service')
+    await page.tap('首页')
+    expect(page.path()).toBe('/pages/index/index')
+  })
+})
+
+describe('the tab bar', () => {
+  const entry = (id: number, navigation_name: string, navigation_link: string) => ({ id, navigation_name, navigation_link, navigation_icon: '/grey.png', navigation_icon_activate: '/lit.png' })
+  const navigation = [entry(1, '首页', '/pages/index/index'), entry(2, '会员', '/pages_user/login_phone/service?isFrom=tab')]
+
+  it.each([
+    [1, 2, '首页会员', ['/lit.png', '/grey.png'], '#111111'],
+    ['2', 1, '', ['/lit.png', '/grey.png'], undefined],
+    [3, '1', '首页会员', [], '#FC4F1F'],
+  ])('draws the merchant\'s style %s with colours %s', async (footer_setting, font_color, text, icons, color) => {
+    await openApp('/pages/index/index')
+    Object.assign(store, { showTabbar: true, tabCurrent: 1, tabbar: { footer_setting: { footer_setting, font_color, select_color: '#111111', default_color: '#222222' }, footer_navigation: navigation } })
+    await page.settle()
+    const bar = page.element().querySelector('nav[aria-label=主导航]')!
+    expect(bar.textContent).toBe(text)
+    expect([...bar.querySelectorAll('img')].map(image => image.getAttribute('src'))).toEqual(icons)
+    expect(bar.querySelector<HTMLElement>('[aria-current] span')?.style.color).toBe(color)
+  })
+
+  it('opens what is no tab on top, and its entry stays lit until a tab shows', async () => {
+    await openApp('/pages/index/index')
+    Object.assign(store, { showTabbar: true, indexCurrent: 1, tabbar: { footer_setting: { footer_setting: 1 }, footer_navigation: navigation } })
+    await page.settle()
+    await page.tap('会员')
+    expect([page.path(), page.query(), store.tabCurrent]).toEqual(['/pages_user/login_phone/service', { isFrom: 'tab' }, 2])
+    await page.back()
+    expect(store.tabCurrent).toBe(1)
+  })
+})
+
+it('the way back to the top shows once the page was scrolled far enough', async () => {
+  await openPiece(defineComponent(() => () => h(GoTop, { top: 600 })))
+  run(topPage(), 'scroll', 599)
+  await page.settle()
+  expect(page.element().querySelector('button')).toBeNull()
+  run(topPage(), 'scroll', 600)
+  await page.settle()
+  expect(page.element().querySelector('button')).not.toBeNull()
+})
