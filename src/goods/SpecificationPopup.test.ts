@@ -73,6 +73,16 @@ it('marks what is sold out with the choice, and forgets that when it closes', as
   expect(page.isDisabled('40')).toBe(false)
 })
 
+it('remembers which specification turned out to be sold out', async () => {
+  await open(goods => ({ goods_id: goods.mask.id }), { shop: ({ seeds }) => { seeds.goods.mask.variants[0].stock = 0 } })
+  await page.tap('5片/盒')
+  expect(page.isDisabled('暂时缺货')).toBe(true)
+  expect(page.question()).toBeUndefined()
+  await page.tap('2盒装')
+  expect(page.isDisabled('立即购买')).toBe(false)
+  expect(page.text()).toContain('5片/盒缺货2盒装3盒装')
+})
+
 it('lowers the quantity to what there is of a new choice, and prices that', async () => {
   const { asked, goods } = await open(goods => ({ goods_id: goods.redWine.id }), { shop: ({ seeds }) => { seeds.goods.redWine.variants[1].stock = 2 } })
   await page.fill('数量', '5')

@@ -29,6 +29,8 @@ export function createSpecification(goods: GoodsDetail, asked: SpecificationRequ
   /** Items of each group that go together with what was chosen last; absent: all of them. */
   const available = ref<(Set<number> | undefined)[]>([])
   const sku = shallowRef<SkuPrice>()
+  /** Choices that turned out to be sold out. */
+  const empty = reactive(new Set<string>())
   const freight = ref<Amount>(0)
   /** False while the shop refuses to send this choice to this area. */
   const goodsSend = ref(true)
@@ -40,6 +42,8 @@ export function createSpecification(goods: GoodsDetail, asked: SpecificationRequ
   const offerAt = (atNormalPrice: boolean) => offerOf(goods, sku.value, { isNewUser, atNormalPrice })
   const offer = computed(() => offerAt(Boolean(terms.atNormalPrice)))
   const fit = (wanted: number) => fitQuantity(wanted, goods, offer.value)
+  /** Not one can be had. */
+  const isSoldOut = computed(() => Boolean(fit(1).broken))
   /** The notes of a pre-sale. */
   const agreePreGoods = ref(false)
   const buy_num = ref(asked.for === 'cart' ? asked.line.num : fit(firstQuantity(goods)).num)
@@ -50,7 +54,7 @@ export function createSpecification(goods: GoodsDetail, asked: SpecificationRequ
     if (!delivery.area.place) return toast('请先选择完整地址！')
     choice.value = choice.value.map((id, i) => next[i] ?? id)
     next.forEach((id, i) => { if (id !== undefined) void getSpec(i, id) })
-    refresh()
+    void refresh()
   }
 
   const toSpec = (group: number, id: number) => choose(groups.map((_, i) => i === group ? id : undefined))
@@ -64,6 +68,9 @@ export function createSpecification(goods: GoodsDetail, asked: SpecificationRequ
     const reply = await call(matchingItems, { goods_id: goods.goods_id, spec_sku: id, type: other })
     if (reply.ok && isNewest()) available.value[other] = new Set(reply.data.map(item => item.id))
   }
+
+  const isAvailable = (group: number, id: number) => available.value[group]?.has(id) ?? true
+  const isEmpty = (group: number, id: number) => !isAvailable(group, id) || empty.has(specSku(choice.value.map((chosen, i) => i === group ? id : chosen)))
 
   async function minPriceSelect() {
     await delivery.load()
@@ -79,13 +86,14 @@ export function createSpecification(goods: GoodsDetail, asked: SpecificationRequ
     await choose(choiceFromSku(groups, reply.data.spec_sku))
   }
 
-  /** Price and freight for what is chosen now. */
-  function refresh() {
-    void getPrice()
-    void getFreight()
+  /** Price, then freight, for what is chosen now. */
+  async function refresh() {
+    // What is under way was asked about another choice.
+    newest.freight()
+    if (await getPrice()) await getFreight()
   }
 
-  /** Says whether the price shown is that of the choice. */
+  /** Says whether the shop has priced the choice as it stands. */
   async function getPrice(): Promise<boolean> {
     if (missing.value) return false
     const isNewest = newest.price()
@@ -96,13 +104,23 @@ export function createSpecification(goods: GoodsDetail, asked: SpecificationRequ
       return false
     }
     sku.value = reply.data
-    lowerNum()
+    if (same(reply.data.spec_stock, 0)) empty.add(spec_sku.value)
+    return !lowerNum()
+  }
+
+  /** A newly chosen specification may allow less than the one before: then it is priced once more. What a cart line holds is not changed here. */
+  function lowerNum(): boolean {
+    const { num, broken } = fit(buy_num.value)
+    if (asked.for === 'cart' || num === buy_num.value) return false
+    if (broken && !broken.quiet) toast(broken.text)
+    buy_num.value = num
+    void refresh()
     return true
   }
 
   async function getFreight() {
     await delivery.load()
-    if (missing.value || !delivery.area.place) return
+    if (missing.value || isSoldOut.value || !delivery.area.place) return
     const isNewest = newest.freight()
     const reply = await call(freightOf, {
       create_order_type: 1,
@@ -130,16 +148,7 @@ export function createSpecification(goods: GoodsDetail, asked: SpecificationRequ
     if (broken) toast(broken.text)
     if (num === buy_num.value) return
     buy_num.value = num
-    refresh()
-  }
-
-  /** A newly chosen specification may allow less than the one before. What a cart line holds is not changed here. */
-  function lowerNum() {
-    const { num, broken } = fit(buy_num.value)
-    if (asked.for === 'cart' || num === buy_num.value) return
-    if (broken && !broken.quiet) toast(broken.text)
-    buy_num.value = num
-    refresh()
+    void refresh()
   }
 
   /** The picture of the choice, as far as it has one. */
@@ -157,7 +166,8 @@ export function createSpecification(goods: GoodsDetail, asked: SpecificationRequ
     choice,
     items,
     picture,
-    available,
+    isAvailable,
+    isEmpty,
     missing,
     spec_sku,
     offer,
@@ -167,7 +177,7 @@ export function createSpecification(goods: GoodsDetail, asked: SpecificationRequ
     freight,
     goodsSend,
     agreePreGoods,
-    isSoldOut: computed(() => Boolean(fit(1).broken)),
+    isSoldOut,
     choose,
     toSpec,
     chooseByName,
