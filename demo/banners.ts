@@ -5,8 +5,10 @@ export interface Banner {
   title: string
   line: string
   button?: string
-  /** Icons of the Noto set: the first stands on the podium, the others float around it. */
+  /** The first stands on the podium and may be a package; the others are icons and float around it. */
   things: string[]
+  /** The brand on the package. */
+  label?: string
 }
 
 export const banner = ({ things, ...words }: Banner) =>

@@ -44,9 +44,9 @@ export const homeLayout: HomeBlock[] = [
     component_name: 'exchange_picture_com',
     component_data: {
       bannerImageList: [
-        slide({ hue: 340, tag: '保税直供 72 小时达', title: '美妆焕新季', line: '大牌精华、口红低至 6 折', things: ['lotion-bottle', 'cherry-blossom', 'lipstick', 'sparkles'] }, { type: 1, link_url: '/pages_cart/DomeStictrade/DomeStictrade?keywords=精华' }),
-        slide({ hue: 205, tag: '牧场到家可追溯', title: '宝贝的第一口', line: '荷兰原罐奶粉 满3罐包邮', things: ['baby-bottle', 'teddy-bear', 'glass-of-milk', 'balloon'] }, { type: 1, link_url: '/pages_cart/DomeStictrade/DomeStictrade?keywords=奶粉' }),
-        slide({ hue: 32, tag: '环球酒庄直采', title: '微醺周末', line: '红酒、起泡酒第二件半价', things: ['bottle-with-popping-cork', 'wine-glass', 'cheese-wedge', 'grapes'] }, { type: 1, link_url: '/pages_cart/DomeStictrade/DomeStictrade?keywords=酒' }),
+        slide({ hue: 340, tag: '保税直供 72 小时达', title: '美妆焕新季', line: '大牌精华、口红低至 6 折', things: ['perfume', 'cherry-blossom', 'lipstick', 'sparkles'], label: 'VÉGA' }, { type: 1, link_url: '/pages_cart/DomeStictrade/DomeStictrade?keywords=精华' }),
+        slide({ hue: 205, tag: '牧场到家可追溯', title: '宝贝的第一口', line: '荷兰原罐奶粉 满3罐包邮', things: ['tin', 'teddy-bear', 'baby-bottle', 'balloon'], label: 'BELLEVIE' }, { type: 1, link_url: '/pages_cart/DomeStictrade/DomeStictrade?keywords=奶粉' }),
+        slide({ hue: 32, tag: '环球酒庄直采', title: '微醺周末', line: '红酒、起泡酒第二件半价', things: ['sparkling', 'wine-glass', 'cheese-wedge', 'grapes'], label: 'MONTCLAR' }, { type: 1, link_url: '/pages_cart/DomeStictrade/DomeStictrade?keywords=酒' }),
         slide({ hue: 150, tag: '出发吧，去看世界', title: '旅行好装备', line: '静音拉杆箱、降噪耳机上新', things: ['luggage', 'airplane', 'sunglasses', 'camera'] }, { type: 1, link_url: '/pages_cart/DomeStictrade/DomeStictrade?keywords=拉杆箱' }),
       ],
       bannerImageStyle: { top_padding: 4, side_padding: 12, bottom_padding: 8, border_radius: 12, picture_pixels_type: 1, image_wide: '', image_high: '', rotation_interval: 5, indicator_position: 4, indicator_pattern: 1, selected_color: '#fff' },

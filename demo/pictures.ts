@@ -34,7 +34,7 @@ function thing(name: string, hue: number, label = ''): string | undefined {
 }
 
 export function draw(name: string, query: URLSearchParams): string | undefined {
-  if (name === 'banner') return drawBanner(query, name => thing(name, Number(query.get('hue'))) ?? '', escape)
+  if (name === 'banner') return drawBanner(query, name => thing(name, Number(query.get('hue')), query.get('label') ?? '') ?? '', escape)
   if (name === 'frame') return drawFrame(escape(query.get('text') ?? ''))
   if (name === 'qr') return drawQrCode(query.get('text') ?? '')
   const body = thing(name, Number(query.get('hue')) || 30, query.get('label') ?? '')
