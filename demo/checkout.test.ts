@@ -78,7 +78,7 @@ it.each([
   { name: 'which is reckoned without what the coupon took off', buy: 'handCream', num: 7, benefits: true, payable: 41_300 - 3000 - 500 },
   { name: 'a second piece at half price', buy: 'halfPrice', num: 2, payable: 8900 + 4450 },
   { name: 'what a third of a price leaves over stays with the shopper', buy: 'halfPrice', num: 3, payable: 22_248 },
-  { name: 'points for half of the order at most', buy: 'butterCookies', num: 1, points: true, payable: 8700 - 3381 },
+  { name: 'points for half of the order at most', buy: 'butterCookies', points: true, payable: 4350 },
   { name: 'post to the far west by weight', buy: 'babyBottle', num: 8, address: 2, payable: 95_200 + 600 + 2 * 400 - 8000 },
   { name: 'no bottles there', buy: 'redWine', address: 2, refused: '暂不支持配送至该地区' },
   { name: 'a flash sale', buy: 'flashSale', payable: 15_790 },
@@ -96,6 +96,7 @@ it.each([
 ] as const)('$name', async ({ buy, num = 1, as = {}, payable, refused, address = 0, ...rest }: Case) => {
   const shop = createDemo()
   const { lin } = shop.people
+  lin.points = 100_000
   const { checkOut } = customer(shop, lin)
   const bought = await checkOut({ buy: { ...purchase(shop.seeds.goods[buy], num), ...as }, address: shop.addresses.of(lin)[address].id, benefits: false, ...rest })
   if (refused) return expect(bought.reply.msg).toContain(refused)

@@ -43,7 +43,7 @@ export function createShop({ say = () => {} }: { say?: (text: string) => void } 
     realNames: createRealNames(),
     wallets: createWallets(),
     coupons: createCoupons(),
-    envelopes: createVouchers('红包'),
+    envelopes: createVouchers('新人红包'),
     activities: createActivities(),
     reductions: createReductions(shop),
     carts: createCarts(shop),

@@ -1,4 +1,5 @@
 import { PayType } from '@/checkout/payment/api'
+import { OrderStatus } from '@/orders/api'
 import type { GoodsKey } from '../assortment/goods'
 import type { Terms } from '../core/activities'
 import type { CouponOffer } from '../core/coupons'
@@ -70,12 +71,19 @@ export function furnish(shop: Shop, lin: Shopper, goods: Record<GoodsKey, Goods>
   const toReview = order(goods.handCream, 6, { num: 2 })
   orders.ship(toReview)
   orders.receive(toReview)
-  orders.cancel(order(goods.scarf, 5, { paid: false }))
+  const cancelled = order(goods.scarf, 5, { paid: false })
+  orders.cancel(cancelled)
   const shipped = order(goods.diapers, 2, { num: 2 })
   orders.ship(shipped)
+  const [customs, abnormal] = [order(goods.cream, 1), order(goods.sunglasses, 3)]
+  customs.status = OrderStatus.customs
+  abnormal.status = OrderStatus.abnormal
   shop.prizes.give(lin, goods.candle)
   return {
     received,
+    customs,
+    abnormal,
+    cancelled,
     toReview,
     shipped,
     pickUp: order(goods.redWine, 1, { store: true }),
