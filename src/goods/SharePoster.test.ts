@@ -17,7 +17,7 @@ async function share(options: Options) {
   const isSharing = ref(false)
   const Page = defineComponent(() => () => [
     h('button', { onClick: () => { isSharing.value = true } }, '分享'),
-    isSharing.value && h(SharePoster, { goods, sharer: { shop_id: 5 }, onClose: () => { isSharing.value = false } }),
+    isSharing.value && h(SharePoster, { goods, sharer: { id: undefined, shop_id: 5 }, onClose: () => { isSharing.value = false } }),
   ])
   startStack({ settings: () => ({}), load: async () => Page }, ['/goods'])
   await page.settle()
