@@ -47,6 +47,7 @@ function dressIos() {
   cpSync('phone/ios', 'ios', { recursive: true })
   copyFileSync('phone/icon.png', `${pictures}/AppIcon.appiconset/AppIcon-512@2x.png`)
   copyFileSync('phone/start.png', `${pictures}/Splash.imageset/start.png`)
+  edit('ios/App/App/Base.lproj/Main.storyboard', ['"CAPBridgeViewController" customModule="Capacitor"', '"MainViewController" customModule="App" customModuleProvider="target"'])
   edit('ios/App/App/Info.plist', ['APP_NAME', edition.appName])
   edit('ios/App/App.xcodeproj/project.pbxproj', [/MARKETING_VERSION = .+/g, `MARKETING_VERSION = ${version};`], [/CURRENT_PROJECT_VERSION = .+/g, `CURRENT_PROJECT_VERSION = ${build};`], [/TARGETED_DEVICE_FAMILY = .+/g, 'TARGETED_DEVICE_FAMILY = 1;'])
 }

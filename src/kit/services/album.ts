@@ -3,10 +3,10 @@ import { isPhone, platform } from '../platform'
 import type { Answer } from './answer'
 import { done, refused, unavailable } from './answer'
 
-/** The iPhone's album, by the app's own few lines in AppDelegate.swift: no plugin for this version of Capacitor fits the project there. */
+/** The iPhone's album, by the app's own plugin in AppDelegate.swift. The one for Android can't be put into the project there. */
 const iosAlbum = registerPlugin<{
   save: (options: { picture: string }) => Promise<void>
-  checkPermissions: () => Promise<{ album: 'granted' | 'denied' | 'prompt' }>
+  checkPermissions: () => Promise<{ album: 'granted' | 'denied' }>
 }>('Album')
 
 /** Puts a picture into the phone's photo album, which asks for its permission at the first one. A browser downloads it. */

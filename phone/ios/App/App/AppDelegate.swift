@@ -1,4 +1,5 @@
 import UIKit
+import Photos
 import Capacitor
 
 @UIApplicationMain
@@ -17,5 +18,48 @@ class AppDelegate: UIResponder, UIApplicationDelegate {
 
     func application(_ application: UIApplication, continue userActivity: NSUserActivity, restorationHandler: @escaping ([UIUserActivityRestoring]?) -> Void) -> Bool {
         return ApplicationDelegateProxy.shared.application(application, continue: userActivity, restorationHandler: restorationHandler)
+    }
+}
+
+class MainViewController: CAPBridgeViewController {
+    override func capacitorDidLoad() {
+        bridge?.registerPluginInstance(AlbumPlugin())
+    }
+}
+
+/// Puts pictures into the photo album, and asks for no more than to add them.
+@objc(AlbumPlugin)
+class AlbumPlugin: CAPPlugin, CAPBridgedPlugin {
+    let identifier = "AlbumPlugin"
+    let jsName = "Album"
+    let pluginMethods: [CAPPluginMethod] = [
+        CAPPluginMethod(name: "save", returnType: CAPPluginReturnPromise),
+        CAPPluginMethod(name: "checkPermissions", returnType: CAPPluginReturnPromise)
+    ]
+
+    @objc func save(_ call: CAPPluginCall) {
+        guard let text = call.getString("picture"), let picture = Data(base64Encoded: text) else {
+            call.reject("There is no picture")
+            return
+        }
+        PHPhotoLibrary.requestAuthorization(for: .addOnly) { status in
+            guard status == .authorized else {
+                call.reject("The album is closed to the app", "refused")
+                return
+            }
+            PHPhotoLibrary.shared().performChanges({
+                PHAssetCreationRequest.forAsset().addResource(with: .photo, data: picture, options: nil)
+            }, completionHandler: { saved, error in
+                if saved {
+                    call.resolve()
+                } else {
+                    call.reject(error?.localizedDescription ?? "The picture was not saved")
+                }
+            })
+        }
+    }
+
+    @objc override func checkPermissions(_ call: CAPPluginCall) {
+        call.resolve(["album": PHPhotoLibrary.authorizationStatus(for: .addOnly) == .authorized ? "granted" : "denied"])
     }
 }
