@@ -1,5 +1,6 @@
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
+import { onPullDownRefresh } from '@/kit/page'
 import { run, topPage } from '@/kit/stack'
 import GoTop from '@/common/GoTop.vue'
 import { openPiece } from '@/testing/mount'
@@ -64,4 +65,29 @@ it('the way back to the top shows once the page was scrolled far enough', async 
   run(topPage(), 'scroll', 600)
   await page.settle()
   expect(page.element().querySelector('button')).not.toBeNull()
+})
+
+it('a pull from the top loads the page again, once, and only where it goes far enough', async () => {
+  const reload = vi.fn(async () => {})
+  await openPiece(defineComponent(() => { onPullDownRefresh(reload); return () => h('p', '名单') }), undefined, { pullDown: true })
+  const finger = (type: string, clientY = 0, clientX = 0) => {
+    const touch = { clientX, clientY } as Touch
+    page.element().querySelector('p')!.dispatchEvent(Object.assign(new Event(type, { bubbles: true }), { touches: type === 'touchend' ? [] : [touch] }))
+    return page.settle()
+  }
+  const pull = async (...way: [y: number, x?: number][]) => {
+    await finger('touchstart', 100)
+    for (const [y, x] of way) await finger('touchmove', y, x)
+    const said = page.text()
+    await finger('touchend')
+    return said
+  }
+  expect(await pull([120], [179])).toContain('下拉刷新')
+  expect(await pull([120, 90], [300, 90])).toBe('名单')
+  expect(reload).not.toHaveBeenCalled()
+  expect(await pull([120], [181])).toContain('释放更新')
+  expect(await pull([300])).toContain('加载中')
+  expect(reload).toHaveBeenCalledOnce()
+  await page.wait(400)
+  expect(page.text()).toBe('名单')
 })
