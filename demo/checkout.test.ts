@@ -102,6 +102,7 @@ it.each([
   if (refused) return expect(bought.reply.msg).toContain(refused)
   expect(bought).toMatchObject({ payable, reply: { code: 200 } })
   expect(shop.payments.charge(bought.orders, PayType.wechat, bought.paying).amount).toBe(payable)
+  expect(shop.payments.charge(bought.orders, PayType.unionPay, bought.paying).amount).toBe(payable! - bought.orders[0].sums.random)
 })
 interface Case {
   buy: keyof ReturnType<typeof createDemo>['seeds']['goods']

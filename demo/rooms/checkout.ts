@@ -52,15 +52,16 @@ const checkoutRoom: Room = (shop) => {
   const delivery = (goods: Goods) => goods.delivery.join(',')
   const tradeId = (goods: Goods) => (TRADES.indexOf(goods.trade) + 1) as 1 | 2 | 3 | 4 | 5
 
-  // Both questions come to one address: the freight alone from the specification popup, and the priced preview.
-  on(previewGoods, (form, { shopper }): GoodsPreview => {
-    const line = lineOf(form)
-    if (Number(form.create_order_type) === 1) return freight(line, form as unknown as Asked<typeof freightOf>, shopper) as never
-
-    const address = form.address_id ? addresses.get(shopper, form.address_id) : addresses.defaultOf(shopper)
-    const quote = checkout.quote(shopper, [line], address?.region)
+  // The specification popup asks here for the freight alone, for an address or a region, and wants to hear at once when it can't be sent there.
+  on(previewGoods, (form: Asked<typeof previewGoods> | Asked<typeof freightOf>, { shopper }): GoodsPreview => {
+    const isFreight = Number(form.create_order_type) === 1
+    const address = form.address_id ? addresses.get(shopper, form.address_id) : isFreight ? undefined : addresses.defaultOf(shopper)
+    const region = address?.region ?? ('area_path' in form ? findRegion(form.area_path) : undefined)
+    if (isFreight && !region) refuse('请先选择完整地址！')
+    const quote = checkout.quote(shopper, [lineOf(form)], region)
     checkout.checkStock(shopper, quote.lines)
-    const [{ goods, variant, num, price }] = quote.lines
+    if (isFreight && quote.undeliverable.length) refuse('该商品暂不支持配送至该地区')
+    const [{ goods, variant, num, price, terms }] = quote.lines
     return {
       ...checkout.freightRecord(quote.freight),
       no_deliver_goods: quote.undeliverable.map(goods => goods.id),
@@ -77,17 +78,10 @@ const checkoutRoom: Room = (shop) => {
         trade_type_id: tradeId(goods),
         trade_type_name: goods.trade,
         goods_logistics_type: delivery(goods),
-        promotional_data: line.terms.trial ? { save: yuan(variant.price) } : undefined,
+        promotional_data: terms.trial ? { save: yuan(variant.price) } : undefined,
       },
     }
   })
-  function freight(line: Line, { address_id, area_path }: Asked<typeof freightOf>, shopper: Shopper) {
-    const region = (address_id ? addresses.get(shopper, address_id).region : findRegion(area_path)) ?? refuse('请先选择完整地址！')
-    const quote = checkout.quote(shopper, [line], region)
-    checkout.checkStock(shopper, quote.lines)
-    if (quote.undeliverable.length) refuse('该商品暂不支持配送至该地区')
-    return { freight: yuan(quote.freight.total) }
-  }
 
   on(previewCart, (form, { shopper }): CartPreview => {
     const entries = chosen(shopper, form)
