@@ -20,11 +20,10 @@ interface Options {
 
 /** Opens the production build at a route. Each road has a shop of its own: what one buys, the next still finds. */
 export async function openApp(route = '', { as, storage, shop: prepare }: Options = {}) {
-  const said: string[] = []
-  shop = createDemo({ say: text => said.push(text) })
+  shop = createDemo()
   prepare?.(shop)
   const session = as && shop.shoppers.signIn(shop.people[as])
   const page = await openTab(origin, { ...session && { userInfo: session, token: session.token, homeAuthKey: session.token }, ...storage })
   await page.open(route)
-  return { page, shop, said }
+  return { page, shop }
 }

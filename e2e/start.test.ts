@@ -1,3 +1,5 @@
+import { readFileSync } from 'node:fs'
+import { gzipSync } from 'node:zlib'
 import { expect, it } from 'vitest'
 import { openApp } from './open-app'
 
@@ -7,4 +9,15 @@ it('opens the shop at its home page, with the tab bar in the merchant\'s colour'
   await page.arrives('/pages/classify/classify')
   const label = page.tab.locator('nav [aria-current=page] span').last()
   expect(await label.evaluate(element => getComputedStyle(element).color)).toBe('rgb(255, 161, 137)')
+})
+
+it('loads little before the first goods are there', async () => {
+  const { page } = await openApp()
+  await page.sees('￥')
+  const files = await page.tab.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => new URL(name).pathname))
+  const kilobytes = (ending: string) => files.filter(file => file.endsWith(ending)).reduce((sum, file) => sum + gzipSync(readFileSync(`dist${file}`)).length, 0) / 1024
+  expect(kilobytes('.css')).toBeGreaterThan(1)
+  expect(kilobytes('.css')).toBeLessThan(25)
+  expect(kilobytes('.js')).toBeGreaterThan(1)
+  expect(kilobytes('.js')).toBeLessThan(100)
 })
