@@ -1,6 +1,7 @@
 import * as api from '@/account/api'
 import { isMobile } from '@/common/phone'
 import { checkToken, shopperInfo } from '@/common/session'
+import { OrderStatus } from '@/orders/api'
 import { refuse, told } from '../core/desk'
 import type { Room } from '../core/shop'
 import type { Shopper } from '../core/shoppers'
@@ -9,7 +10,7 @@ import { help } from '../help'
 const escape = (html: string) => html.replace(/[&<>"]/g, c => ({ '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' })[c]!)
 const MINUTE = 60
 
-const account: Room = ({ on, shoppers }) => {
+const account: Room = ({ on, shoppers, orders }) => {
   const known = (phone: string) => shoppers.byPhone(phone) ?? refuse('该手机号尚未注册')
 
   function send(phone: string) {
@@ -85,6 +86,8 @@ const account: Room = ({ on, shoppers }) => {
     return told('支付密码设置成功', null)
   })
   on(api.cancelAccount, (_, { shopper }) => {
+    const { unpaid, toShip, customs, shipped } = OrderStatus
+    if (orders.of(shopper).some(({ status }) => [unpaid, toShip, customs, shipped].includes(status))) refuse('您还有未完成的订单，暂时无法注销')
     shoppers.remove(shopper)
     return told('账号已注销', null)
   })

@@ -52,23 +52,29 @@ describe('the settings', () => {
   })
 })
 
-it('an account is cancelled only after the tick and the question, and not where the shop refuses', async () => {
-  const { page, shop, storage } = await openApp('/pages_user/accountCancel/accountCancel', { as: 'lin' })
-  expect(page.isDisabled('申请注销')).toBe(true)
-  await page.tap('申请注销即表示你自愿放弃账号内所有虚拟资产并同意')
-  await page.tap('申请注销')
-  await page.tap('关闭')
-  expect(shop.shoppers.all).toContain(shop.people.lin)
+describe('cancelling the account', () => {
+  const CANCEL = '/pages_user/accountCancel/accountCancel'
 
-  shop.fail('/api/user_logout', { reply: { msg: '您还有未完成的订单' } })
-  await page.tap('申请注销')
-  await page.tap('同意')
-  expect([page.toast(), store.hasLogin, page.isDisabled('申请注销')]).toEqual(['您还有未完成的订单', true, false])
+  it('takes the tick and the question, and ends the session', async () => {
+    const { page, shop, storage } = await openApp(CANCEL, { as: 'xin' })
+    expect(page.isDisabled('申请注销')).toBe(true)
+    await page.tap('申请注销即表示你自愿放弃账号内所有虚拟资产并同意')
+    await page.tap('申请注销')
+    await page.tap('关闭')
+    expect(shop.shoppers.all).toContain(shop.people.xin)
+    await page.tap('申请注销')
+    await page.tap('同意')
+    expect([page.toast(), page.path(), storage.get('token'), stack.length]).toEqual(['账号已注销', '/pages/user/user', undefined, 1])
+    expect(shop.shoppers.all).not.toContain(shop.people.xin)
+  })
 
-  await page.tap('申请注销')
-  await page.tap('同意')
-  expect([page.toast(), page.path(), storage.get('token'), stack.length]).toEqual(['账号已注销', '/pages/user/user', undefined, 1])
-  expect(shop.shoppers.all).not.toContain(shop.people.lin)
+  it('leaves everything as it is where the shop refuses', async () => {
+    const { page } = await openApp(CANCEL, { as: 'lin' })
+    await page.tap('申请注销即表示你自愿放弃账号内所有虚拟资产并同意')
+    await page.tap('申请注销')
+    await page.tap('同意')
+    expect([page.toast(), store.hasLogin, page.isDisabled('申请注销')]).toEqual(['您还有未完成的订单，暂时无法注销', true, false])
+  })
 })
 
 describe('binding a phone', () => {
