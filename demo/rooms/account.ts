@@ -9,6 +9,7 @@ import { help } from '../help'
 
 const escape = (html: string) => html.replace(/[&<>"]/g, c => ({ '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' })[c]!)
 const MINUTE = 60
+const OPEN: OrderStatus[] = [OrderStatus.unpaid, OrderStatus.toShip, OrderStatus.customs, OrderStatus.shipped]
 
 const account: Room = ({ on, shoppers, orders }) => {
   const known = (phone: string) => shoppers.byPhone(phone) ?? refuse('该手机号尚未注册')
@@ -86,8 +87,7 @@ const account: Room = ({ on, shoppers, orders }) => {
     return told('支付密码设置成功', null)
   })
   on(api.cancelAccount, (_, { shopper }) => {
-    const { unpaid, toShip, customs, shipped } = OrderStatus
-    if (orders.of(shopper).some(({ status }) => [unpaid, toShip, customs, shipped].includes(status))) refuse('您还有未完成的订单，暂时无法注销')
+    if (orders.of(shopper).some(({ status }) => OPEN.includes(status))) refuse('您还有未完成的订单，暂时无法注销')
     shoppers.remove(shopper)
     return told('账号已注销', null)
   })
