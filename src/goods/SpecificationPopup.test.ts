@@ -49,7 +49,7 @@ it('prices a complete choice for its quantity, and hands both to order submissio
   await page.tap('40')
   await page.tap('增加')
   await page.fill('数量', '3')
-  expect(page.text()).toContain('已选 1 款 3 件商品金额: ¥2097.00运费: ¥0.00')
+  expect(page.text()).toMatch(/3 件\s*商品金额: ¥2097.00\s*运费: ¥0.00/)
 
   await page.tap('立即购买')
   const { id, sku, variants } = goods.runningShoes
@@ -89,7 +89,7 @@ it('lowers the quantity to what there is of a new choice, and prices that', asyn
   await page.tap('整箱6瓶')
   expect(page.toast()).toBe('库存不足')
   expect(asked(PRICE).map(params => params.goods_num)).toEqual([5, 2])
-  expect(page.text()).toContain(`已选 1 款 2 件商品金额: ¥${(2 * goods.redWine.variants[1].price / 100).toFixed(2)}`)
+  expect(page.text()).toContain(`2 件商品金额: ¥${(2 * goods.redWine.variants[1].price / 100).toFixed(2)}`)
 })
 
 it('drops the price of an earlier choice that arrives late', async () => {

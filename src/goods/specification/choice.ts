@@ -32,5 +32,8 @@ export function choiceFromName(groups: SpecGroup[], spec_sku_name: string): Choi
   })
 }
 
-export const specSkuName = (groups: SpecGroup[], choice: Choice) =>
-  chosenItems(groups, choice).flatMap((item, i) => item ? [`${groups[i].spec_name}:${item.spec_item_name}`] : []).join(';')
+/** What is chosen, as pairs of names: ["颜色", "白"]. */
+export const chosenNames = (groups: SpecGroup[], choice: Choice) =>
+  chosenItems(groups, choice).flatMap((item, i): [string, string][] => item ? [[groups[i].spec_name, item.spec_item_name]] : [])
+
+export const specSkuName = (groups: SpecGroup[], choice: Choice) => chosenNames(groups, choice).map(pair => pair.join(':')).join(';')

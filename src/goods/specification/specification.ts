@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { freightOf } from '@/checkout/submit/api'
 import type { Amount } from '@/common/money'
+import { cents, yuan } from '@/common/money'
 import { newestOnly } from '@/common/newest'
 import { same } from '@/common/same'
 import { tell } from '@/kit/dialog'
@@ -157,6 +158,12 @@ export function createSpecification(goods: GoodsDetail, asked: SpecificationRequ
     return sku.value?.spec_img || items.value[withPicture]?.spec_item_image || goods.getGoodsImages.image_url
   })
 
+  /** An amount in the currency that the goods is priced in abroad. */
+  function foreign(amount: Amount) {
+    const { target_code = 'CNY', rate = 0 } = goods.exchange_rate ?? {}
+    return target_code === 'CNY' ? '' : `约 ${target_code} ${yuan(cents(amount) * rate)}`
+  }
+
   return reactive({
     goods,
     groups,
@@ -172,6 +179,7 @@ export function createSpecification(goods: GoodsDetail, asked: SpecificationRequ
     spec_sku,
     offer,
     offerAt,
+    foreign,
     sku,
     buy_num,
     freight,
