@@ -24,6 +24,7 @@ export default antfu({
     'node/prefer-global/process': 'off',
     'vue/custom-event-name-casing': 'off',
     'vue/no-v-html': 'error',
+    'vue/no-mutating-props': ['error', { shallowOnly: true }],
     // Blocks of decorated pages keep the names that the server gives their contents.
     'vue/prop-name-casing': 'off',
     'style/max-statements-per-line': 'off',

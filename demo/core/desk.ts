@@ -26,6 +26,8 @@ export interface Caller<Shopper> {
 /** What a test can make of the next answers to a path. */
 export type Fault
   = | { lost: true }
+    /** The shop has done what it was asked for, but nobody hears of it. */
+    | { unheard: true }
     | { after: Promise<unknown> }
     | { reply: Partial<ApiResponse> }
     | { garbage: true }
@@ -86,6 +88,7 @@ export function createDesk<Shopper>(whoHolds: (token: string) => Shopper | undef
         body = { code: error.code, msg: error.message, data: error.data, error: error.message } as ApiResponse
       }
     }
+    if (fault && 'unheard' in fault) throw new TypeError('the connection was lost')
     return Response.json(body, { headers: { 'Cache-Control': 'no-store' } })
   }
 

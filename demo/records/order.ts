@@ -1,6 +1,7 @@
 import { yuan } from '@/common/money'
 import { getTime } from '@/common/time'
-import type { OrderDetail } from '@/orders/api'
+import type { OrderDetail, OrderListItem } from '@/orders/api'
+import { OrderStatus } from '@/orders/api'
 import { now } from '../core/per-shopper'
 import type { Order, OrderLine } from '../core/orders'
 import type { Shop } from '../core/shop'
@@ -85,5 +86,18 @@ export function orderRecord({ stores, promotions }: Shop, order: Order): OrderDe
     subOrder: order.lines.length > 1
       ? order.lines.map(line => ({ ...lineRecord(line), order_id: line.id, real_total_money: yuan(line.price * line.num), order_status: order.status, is_refund: 0 }))
       : undefined,
+  }
+}
+
+/** The same order as a card of the order list. */
+export function orderItem(shop: Shop, order: Order): OrderListItem {
+  const { self_delivery_order, ...record } = orderRecord(shop, order)
+  return {
+    ...record,
+    spec_sku: order.lines[0].variant.key,
+    group_status: 0,
+    self_delivery_order: Array.isArray(self_delivery_order) ? null : self_delivery_order,
+    can_cancel_order: order.status === OrderStatus.toShip ? 1 : 0,
+    comment_id: 0,
   }
 }

@@ -35,8 +35,8 @@ export async function confirm(question: string | Question): Promise<boolean> {
 }
 
 /** Offers a few ways on. The answer is the item's place; nothing when the shopper wants none. */
-export async function choose(title: string, items: string[]): Promise<number | undefined> {
-  const answer = await ask({ title, text: '', items })
+export async function choose(title: string, items: string[], text = ''): Promise<number | undefined> {
+  const answer = await ask({ title, text, items })
   return typeof answer === 'number' ? answer : undefined
 }
 

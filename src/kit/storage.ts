@@ -3,7 +3,7 @@ import { isPhone } from './platform'
 /**
  * Small records that outlive a page or the app. Read and written at once, and types are kept.
  * On a phone they live in memory and are written through to the system's own store, because the system may empty a web view's.
- * Identity numbers and photos never belong here.
+ * Identity numbers and photos are only ever passed on, never kept.
  */
 const memory = new Map<string, string>()
 let write: (key: string, text: string | undefined) => void = (key, text) => {
@@ -50,6 +50,10 @@ export const storage = {
     const text = JSON.stringify(value)
     memory.set(key, text)
     write(key, text)
+  },
+  /** For the next page only, in memory: addresses, identity numbers, photos. It gets them by `take`. */
+  pass(key: string, value: unknown) {
+    memory.set(key, JSON.stringify(value))
   },
   remove(key: string) {
     memory.delete(key)

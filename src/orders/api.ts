@@ -1,7 +1,7 @@
 import type { Amount } from '@/common/money'
 import type { GoodsActivityKind, PromotionType, TradeTypeName } from '@/goods/api'
 import type { Id } from '@/shell/endpoint'
-import { get } from '@/shell/endpoint'
+import { get, post } from '@/shell/endpoint'
 
 export const OrderStatus = { abnormal: -3, unpaid: -2, cancelled: -1, toShip: 0, shipped: 1, received: 2, customs: 3, toReview: 4 } as const
 export type OrderStatus = typeof OrderStatus[keyof typeof OrderStatus]
@@ -93,3 +93,18 @@ export interface OrderDetail {
 }
 
 export const orderDetail = get<OrderDetail, { order_id: Id }>('/api/v2/orderDetail')
+
+/** An order as a list shows it. */
+export type OrderListItem = Pick<OrderDetail, 'order_id' | 'order_no' | 'order_status' | 'is_refund' | 'post_sale_status' | 'group_activity_id' | 'promotion_type'
+  | 'goods_id' | 'goods_img' | 'goods_name' | 'spec_sku_name' | 'goods_num' | 'goods_type' | 'real_total_money'> & {
+    spec_sku: string
+    /** 1 while the order's group is still forming. */
+    group_status: number
+    self_delivery_order: PickUp | null
+    can_cancel_order: 0 | 1
+    /** Not 0 once it was reviewed. */
+    comment_id: number
+  }
+
+/** `order_status` is a state as text, "" for all, "10" for after-sales; `group` is 1 with the orders to ship. */
+export const orderList = post<OrderListItem[], { order_status: string, limit: number, page: number, keywords: string, group: 1 | '' }>('/api/v2/orderList')

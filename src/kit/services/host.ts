@@ -14,6 +14,8 @@ export const host = {
   loginCode: async (): Promise<Answer<string>> => unavailable,
   /** The host's own payment sheet, for what the shop's server has prepared. */
   requestPayment: async (_payment: HostPayment): Promise<Answer> => unavailable,
+  /** What WeChat Channels wants to know of an order before it is paid. */
+  channelsTrace: async (): Promise<Answer<string>> => unavailable,
   /** Whether the visitor still has to agree to the privacy terms. */
   needsConsent: async (): Promise<Answer<boolean>> => unavailable,
   openPrivacyContract: async (): Promise<Answer> => unavailable,

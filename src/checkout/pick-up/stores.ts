@@ -1,0 +1,35 @@
+import { newestOnly } from '@/common/newest'
+import { confirm } from '@/kit/dialog'
+import { locate } from '@/kit/services/location'
+import { call } from '@/shell/api'
+import type { PickUpStore } from '../api'
+import { pickUpStores } from '../api'
+
+/** "850m", "1.50km". */
+export const distanceText = (metres: number) => Number(metres) > 1000 ? `${(Number(metres) / 1000).toFixed(2)}km` : `${metres}m`
+
+export const openingHours = ({ business_day, business_time }: PickUpStore) => `周${business_day}\u00A0\u00A0${business_time}`
+
+let asked = false
+
+/** Where the phone is, in the form that the shop takes; "," where nobody knows. Says once what the position is for. */
+export async function phonePosition(): Promise<string> {
+  const position = await locate()
+  if (position.ok) return `${position.value.latitude},${position.value.longitude}`
+  if (position.why === 'refused' && !asked) {
+    asked = true
+    void confirm({ title: '需要定位权限', text: '开启定位后，可为您推荐距离最近的自提门店。请在系统设置中允许使用位置信息。', confirmText: '知道了', cancelText: null })
+  }
+  return ','
+}
+
+/** Loads the stores, nearest first. Nothing comes back where the load has failed or a later one has overtaken it. */
+export function storeLoader() {
+  const round = newestOnly()
+  return async (locations: string, store_name?: string): Promise<PickUpStore[] | undefined> => {
+    const isNewest = round()
+    const reply = await call(pickUpStores, { page: 1, limit: 99999, locations, store_name })
+    if (!reply.ok || !isNewest()) return undefined
+    return reply.data.toSorted((a, b) => Number(a.distance) - Number(b.distance))
+  }
+}

@@ -1,0 +1,20 @@
+import { computed, reactive, shallowRef, watch } from 'vue'
+import { usePagedList } from '@/common/paged-list'
+import { same } from '@/common/same'
+import type { RealCert } from './api'
+import { realNameList } from './api'
+
+/** The shopper's identities, and the one that this order is declared with: the default one until another was chosen. */
+export function useRealNames() {
+  const list = usePagedList(realNameList, { start: false })
+  const chosen = shallowRef<RealCert>()
+  const realCert = computed(() => {
+    const fresh = chosen.value && list.rows.find(record => same(record.id, chosen.value?.id))
+    return fresh ?? chosen.value ?? list.rows.find(record => same(record.default, 1))
+  })
+  // One that was deleted meanwhile can't be chosen any more.
+  watch(() => list.state, (state) => {
+    if (state === 'ended' && chosen.value && !list.rows.some(record => same(record.id, chosen.value?.id))) chosen.value = undefined
+  })
+  return reactive({ list, realCert, choose: (record: RealCert | undefined) => { if (record) chosen.value = record } })
+}

@@ -1,0 +1,121 @@
+import { same } from '@/common/same'
+import type { QueryInput } from '@/kit/route'
+import { storage } from '@/kit/storage'
+import type { Id } from '@/shell/endpoint'
+import { store } from '@/shell/store'
+import type { UserAddress } from '../address/api'
+import type { PickUpStore } from '../api'
+import type { openedPurchase } from '../purchase'
+import type { RealCert } from '../real-name/api'
+import type { BuyNowForm, CartOrderForm, SubmitOrderForm } from './api'
+import type { Benefits } from './benefits'
+import type { OrderPreview } from './preview'
+import { Delivery, identityFor, isBonded } from './preview'
+
+/** Everything that the shopper has decided on the page. */
+export interface OrderChoices {
+  purchase: ReturnType<typeof openedPurchase>
+  query: { activityId?: string, isBuyItNow?: string, flash_sale_time_id?: string, official_item_id?: string }
+  preview: OrderPreview
+  benefits: Pick<Benefits, 'coupon' | 'envelope' | 'full' | 'first' | 'off' | 'setOff'>
+  delivery: Delivery
+  address?: UserAddress
+  realCert?: RealCert
+  store?: PickUpStore
+  pickUpUser: { username: string, phone: string }
+  remark: string
+}
+
+const yuan = (amount: number) => amount / 100
+
+/** What still keeps the order from being sent. `row` is the row of the page that it is about. */
+export function missing({ preview, delivery, address, realCert, store, pickUpUser }: OrderChoices): { text: string, row?: 'identity' } | undefined {
+  if (delivery === Delivery.pickUp) {
+    if (!store) return { text: '请选择自提地址' }
+    if (!pickUpUser.username.trim()) return { text: '请输入提货人姓名！' }
+    return pickUpUser.phone ? undefined : { text: '请输入提货人手机号！' }
+  }
+  if (!address?.address) return { text: '请添加收货地址！' }
+  const identity = identityFor(preview.goods)
+  if (identity && !realCert) return { text: identity === 2 ? '请选择实名认证信息！' : '请选择实名认证信息', row: 'identity' }
+  if (identity === 2 && !(realCert?.id_card_front_img && realCert.id_card_back_img)) return { text: '请完善身份证正反面信息！', row: 'identity' }
+}
+
+function common({ purchase, query, preview, benefits, delivery, address, realCert, store: shop, pickUpUser, remark }: OrderChoices): SubmitOrderForm {
+  const [province = '', city = '', district = ''] = address?.area_path?.split('_') ?? []
+  const paper = realCert ?? address
+  const share_goods_id = storage.get<Id>('share_goods_id')
+  return {
+    ...delivery === Delivery.pickUp
+      ? { province: shop!.province, city: shop!.city, district: shop!.district, store_id: shop!.id, self_delivery_person: pickUpUser.username, self_delivery_phone: pickUpUser.phone }
+      : { province, city, district },
+    username: address?.username ?? '',
+    address: address?.address ?? '',
+    phone: address?.phone ?? '',
+    address_id: address?.id,
+    is_deliver: address?.is_deliver,
+    remark,
+    id_card: paper?.id_card ?? '',
+    id_card_front_img: paper?.id_card_front_img ?? '',
+    id_card_back_img: paper?.id_card_back_img ?? '',
+    ...share_goods_id && { share_goods_id, share_user_id: storage.get<Id>('share_user_id') },
+    ...isBonded(preview.goods) && { order_person_id_card: realCert?.id_card, order_person_name: realCert?.true_name },
+    group_activity_id: purchase.cartId.length ? 0 : query.activityId ?? purchase.is_assemble,
+    user_id: store.userInfo.id,
+    is_random_reduce_enable: 1,
+    preferential_amount: yuan(benefits.off),
+    coupon_money: yuan(benefits.coupon.money),
+    red_envelope_money: yuan(benefits.envelope.money),
+    first_order_reduction: yuan(benefits.first),
+    full_reduction_amount: yuan(benefits.full),
+    reduction_amount: yuan(benefits.full),
+    delivery_type: delivery,
+  }
+}
+
+export function goodsOrder(choices: OrderChoices): BuyNowForm {
+  const { buyGoodsInfo, collage } = choices.purchase
+  const { promotion_id, ...info } = buyGoodsInfo!
+  return {
+    ...common(choices),
+    ...info,
+    // Chains, groups and pre-sales are told apart by it; elsewhere it means something else.
+    ...[2, 4, 5].includes(Number(info.promotion_type)) && { promotion_id },
+    collage,
+    flash_sale_time_id: choices.query.flash_sale_time_id ?? 0,
+    official_item_id: choices.query.official_item_id,
+  }
+}
+
+export function cartOrder(choices: OrderChoices): CartOrderForm {
+  return { ...common(choices), total_goods_money: yuan(choices.preview.total), cart_id: choices.preview.goods.map(({ cart_id }) => cart_id!), ...packageTerms(choices.query) }
+}
+
+/** Lines of a package price are priced together. */
+export const packageTerms = ({ isBuyItNow }: { isBuyItNow?: string }) => Number(isBuyItNow) ? { promotion_type: 3 as const, promotion_id: Number(isBuyItNow) } : {}
+
+/** With what the payment page is opened: the orders, and the benefits that it names again when paying. */
+export function paymentQuery({ purchase, query, preview, benefits, delivery }: OrderChoices, ids: Id[]): QueryInput {
+  const isCart = purchase.cartId.length > 0
+  return {
+    coupon_id: benefits.coupon.id || '',
+    coupon_money: yuan(benefits.coupon.money),
+    envelope_id: benefits.envelope.id || 0,
+    envelope_money: yuan(benefits.envelope.money),
+    fullMinsMoney: yuan(benefits.full),
+    first_order_reduction: yuan(benefits.first),
+    ...!isCart && { collage: purchase.collage, direct_purchase: purchase.buyGoodsInfo?.direct_purchase ?? '' },
+    delivery_type: delivery,
+    address_type: identityFor(preview.goods),
+    ...isCart && { isBuyItNow: packageTerms(query).promotion_id ?? '' },
+    set_off_amount: yuan(benefits.setOff),
+    ...ids.length > 1 ? { order_ids: ids.join() } : { order_id: ids[0] },
+  }
+}
+
+/** The sharer of a goods has their due once it was ordered. */
+export function forgetSharer(preview: OrderPreview) {
+  if (!preview.goods.some(({ goods_id }) => same(goods_id, storage.get('share_goods_id')))) return
+  storage.remove('share_goods_id')
+  storage.remove('share_user_id')
+}

@@ -1,0 +1,117 @@
+import { cents } from '@/common/money'
+import { same } from '@/common/same'
+import type { TradeTypeName } from '@/goods/api'
+import type { Flag, Id } from '@/shell/endpoint'
+import type { UserAddress } from '../address/api'
+import type { CartPreview, FreightDetails, GoodsPreview } from './api'
+
+export const Delivery = { courier: 1, pickUp: 2 } as const
+export type Delivery = typeof Delivery[keyof typeof Delivery]
+
+/** One line of what is being ordered, whether it comes from the cart or was bought at once. */
+export interface OrderedGoods {
+  cart_id?: Id
+  goods_id: number
+  goods_name: string
+  image: string
+  spec_sku: string
+  spec_sku_name: string
+  num: number
+  /** Of one, in cents. */
+  price: number
+  self_support: Flag
+  trade: TradeTypeName
+  delivery: Delivery[]
+}
+
+/** What the shop says to an order before it is made. Amounts are cents. */
+export interface OrderPreview {
+  goods: OrderedGoods[]
+  total: number
+  freight: number
+  freight_details: FreightDetails
+  /** The shopper's default address. */
+  address?: UserAddress
+  /** Ids of goods that can't be sent there. */
+  no_deliver_goods: number[]
+  /** What a postage trial or a package price saves: it is in the prices already. */
+  saves?: { name: '付邮试用' | '打包一口价', amount: number }
+}
+
+const deliveries = (text: string) => text.split(',').map(Number).filter((n): n is Delivery => n === 1 || n === 2).sort()
+const addressOf = (address: UserAddress | [] | undefined) => Array.isArray(address) ? undefined : address
+
+export function goodsPreview({ goods_info: info, user_address, freight, freight_details, no_deliver_goods = [] }: GoodsPreview): OrderPreview {
+  const price = cents(info.goods_money)
+  const num = Number(info.buy_num)
+  const save = info.promotional_data?.save
+  return {
+    goods: [{
+      goods_id: info.goods_id,
+      goods_name: info.goods_name,
+      image: info.goods_images,
+      spec_sku: info.spec_sku,
+      spec_sku_name: info.spec_sku_name,
+      num,
+      price,
+      self_support: info.self_support,
+      trade: info.trade_type_name,
+      delivery: deliveries(info.goods_logistics_type),
+    }],
+    total: price * num,
+    freight: cents(freight),
+    freight_details,
+    address: addressOf(user_address),
+    no_deliver_goods,
+    saves: save ? { name: '付邮试用', amount: cents(save) } : undefined,
+  }
+}
+
+export function cartPreview({ lists, money, userAddress, freight, freight_details, no_deliver_goods = [], package_price_event_discount: discount }: CartPreview): OrderPreview {
+  return {
+    goods: lists.map(line => ({
+      cart_id: line.cart_id,
+      goods_id: line.goods_id,
+      goods_name: line.goods_name,
+      image: line.image_url,
+      spec_sku: line.spec_sku,
+      spec_sku_name: line.spec_sku_name,
+      num: Number(line.num),
+      price: cents(line.total_money),
+      self_support: line.self_support,
+      trade: line.goods_trade_type_name,
+      delivery: deliveries(line.goods_logistics_type),
+    })),
+    total: cents(money),
+    freight: cents(freight),
+    freight_details,
+    address: addressOf(userAddress),
+    no_deliver_goods,
+    saves: discount ? { name: '打包一口价', amount: cents(discount) } : undefined,
+  }
+}
+
+/** Ways to hand over the whole order. Goods that don't agree go by courier. */
+export function waysToDeliver(goods: OrderedGoods[]): Delivery[] {
+  const [first, ...others] = goods.map(({ delivery }) => delivery)
+  return first?.length && others.every(other => same(other, first)) ? first : [Delivery.courier]
+}
+
+/** What the customs want to know of the buyer: 0 nothing, 1 an identity number, 2 photos of the card too. */
+export function identityFor(goods: OrderedGoods[]): 0 | 1 | 2 {
+  if (goods.some(({ trade }) => trade === '海外直邮')) return 2
+  return goods.some(({ trade }) => trade === '保税直供' || trade === '香港直邮') ? 1 : 0
+}
+
+/** Bonded goods are declared in the name of the person who orders them. */
+export const isBonded = (goods: OrderedGoods[]) => goods.some(({ trade }) => trade === '保税直供')
+
+/** Goods that can't be sent stand at the end, where they can be taken out of the order. */
+export function undeliverableLast(goods: OrderedGoods[], ids: number[]): OrderedGoods[] {
+  const sorted: OrderedGoods[] = []
+  for (const line of goods) {
+    if (ids.includes(line.goods_id)) sorted.push(line)
+    else sorted.unshift(line)
+  }
+  return sorted
+}

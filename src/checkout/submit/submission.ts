@@ -1,0 +1,234 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { useBusy } from '@/common/busy'
+import { leaveWithToast } from '@/common/gate'
+import { newestOnly } from '@/common/newest'
+import type { ListState } from '@/common/paged-list'
+import { same } from '@/common/same'
+import { checkSession } from '@/common/session'
+import { choose, confirm } from '@/kit/dialog'
+import { navigateBack, navigateTo, onShow, onUnload, reLaunch, usePage } from '@/kit/page'
+import { host } from '@/kit/services/host'
+import { storage } from '@/kit/storage'
+import { toast } from '@/kit/toast'
+import { call } from '@/shell/api'
+import type { Id } from '@/shell/endpoint'
+import { store } from '@/shell/store'
+import type { UserAddress } from '../address/api'
+import type { PickUpStore } from '../api'
+import { deleteFromCart } from '../api'
+import { phonePosition, storeLoader } from '../pick-up/stores'
+import { closeCheckout, openedPurchase } from '../purchase'
+import type { RealCert } from '../real-name/api'
+import { useRealNames } from '../real-name/real-names'
+import type { OrderCreated } from './api'
+import { buyNow, channelsOrder, orderCart, previewCart, previewGoods } from './api'
+import { payable, useBenefits } from './benefits'
+import { orderWatch } from './lost-order'
+import type { OrderChoices } from './order-form'
+import { cartOrder, forgetSharer, goodsOrder, missing, packageTerms, paymentQuery } from './order-form'
+import type { OrderedGoods, OrderPreview } from './preview'
+import { cartPreview, Delivery, goodsPreview, identityFor, undeliverableLast, waysToDeliver } from './preview'
+
+const NEEDS_ID_PHOTOS = '请在地址设置中上传身份证正反面照片'
+
+/**
+ * One purchase on its way to an order. At each show the shop prices it anew for the address of the moment, and the benefits
+ * are reckoned again; what the shopper has chosen stays.
+ */
+export function useSubmission() {
+  const { query } = usePage()
+  const purchase = openedPurchase(query)
+  const isCart = purchase.cartId.length > 0
+  /** Lines of the cart that are still to be ordered. */
+  let cartId: Id[] = purchase.cartId
+
+  const preview = shallowRef<OrderPreview>()
+  const state = ref<ListState>('loading')
+  const selectAddress = shallowRef<UserAddress>()
+  const cantdel = ref<number[]>([])
+  const delivery_type = ref<Delivery>(Delivery.courier)
+  const storeList = shallowRef<PickUpStore[]>([])
+  const pickUpInfo = shallowRef<PickUpStore>()
+  const pickUpUser = ref({ username: '', phone: '' })
+  const remark = ref('')
+  const lacksIdentity = ref(false)
+
+  const realNames = useRealNames()
+  const benefits = useBenefits(() => preview.value!)
+  const address = computed(() => selectAddress.value ?? preview.value?.address)
+  const ways = computed(() => waysToDeliver(preview.value?.goods ?? []))
+  const goods = computed(() => undeliverableLast(preview.value?.goods ?? [], cantdel.value))
+  const isPickUp = computed(() => delivery_type.value === Delivery.pickUp)
+
+  const round = newestOnly()
+  async function price() {
+    const isNewest = round()
+    state.value = 'loading'
+    const address_id = selectAddress.value?.id
+    const reply = isCart
+      ? await call(previewCart, { user_id: store.userInfo.id, cart_id: cartId, address_id, ...packageTerms(query) }).then(reply => reply.ok ? { ...reply, data: cartPreview(reply.data) } : reply)
+      : await call(previewGoods, { ...purchase.buyGoodsInfo!, address_id, create_order_type: 2 }).then(reply => reply.ok ? { ...reply, data: goodsPreview(reply.data) } : reply)
+    if (!isNewest()) return
+    state.value = reply.ok ? 'ended' : 'failed'
+    if (!reply.ok) return refused(reply.msg)
+    preview.value = reply.data
+    if (!selectAddress.value) cantdel.value = reply.data.no_deliver_goods
+    if (!ways.value.includes(delivery_type.value)) delivery_type.value = ways.value[0]
+    if (ways.value.includes(Delivery.pickUp)) void findStores()
+    void benefits.reckon()
+  }
+  async function refused(text: string) {
+    if (text !== NEEDS_ID_PHOTOS) return toast(text)
+    if (await confirm({ text, confirmText: '去上传' })) navigateTo('/pages_user/address/address_list', { addressManagename: 1 })
+  }
+
+  const loadStores = storeLoader()
+  async function findStores() {
+    const stores = await loadStores(await phonePosition())
+    if (!stores) return
+    storeList.value = stores
+    pickUpInfo.value ??= stores[0]
+  }
+
+  onShow(() => {
+    void realNames.list.restart({ clear: false })
+    realNames.choose(storage.take<RealCert>('realCert'))
+    pickUpInfo.value = storage.take<PickUpStore>('pickUpInfo') ?? pickUpInfo.value
+    const chosen = storage.take<UserAddress>('selectAddress')
+    if (chosen) {
+      selectAddress.value = chosen
+      // Only asked for one goods does the address book know whether it can be sent there.
+      cantdel.value = same(chosen.is_deliver, 0) && preview.value ? preview.value.goods.map(({ goods_id }) => goods_id) : []
+    }
+    if (isCart || purchase.buyGoodsInfo) void price()
+    else leaveWithToast('没有待结算的商品')
+  })
+  // What an earlier checkout has left behind is none of this one's.
+  storage.remove('selectAddress')
+  void checkSession()
+  onUnload(() => {
+    if (query.isbsgoods) void call(deleteFromCart, { user_id: store.userInfo.id, cart_id: purchase.cartId })
+    closeCheckout()
+  })
+
+  /** Takes goods out that can't be sent. What is left is priced anew. */
+  function delGoods(line: OrderedGoods) {
+    cartId = cartId.filter(id => !same(id, line.cart_id))
+    if (!isCart || !cartId.length) return navigateBack()
+    const left = preview.value!.goods.filter(other => other !== line)
+    if (!left.some(({ goods_id }) => goods_id === line.goods_id)) cantdel.value = cantdel.value.filter(id => id !== line.goods_id)
+    void price()
+  }
+
+  const choices = (): OrderChoices => ({
+    purchase,
+    query,
+    benefits,
+    preview: preview.value!,
+    delivery: delivery_type.value,
+    address: address.value,
+    realCert: realNames.realCert,
+    store: pickUpInfo.value,
+    pickUpUser: pickUpUser.value,
+    remark: remark.value,
+  })
+
+  const { busy, hold } = useBusy()
+  const orders = orderWatch()
+  /** An order was sent, and nobody knows yet whether it has arrived. */
+  let isUnsure = false
+
+  const pay = () => hold(async () => {
+    if (cantdel.value.length && !isPickUp.value) return toast('当前商品有不发货商品')
+    if (!store.userInfo.user_phone) return leaveWithToast('请先绑定手机号', 800, () => navigateTo('/pages_cart/bindUserPhone/bindUserPhone'))
+    const lack = missing(choices())
+    lacksIdentity.value = lack?.row === 'identity'
+    if (lack) return toast(lack.text)
+    if (query.activityId && !await acceptsTerms()) return
+    if (isUnsure && await foundLostOrder()) return
+    if (isUnsure || !await orders.start()) return
+    await send()
+  })
+
+  async function send() {
+    const sent = choices()
+    const reply = isCart ? await call(orderCart, cartOrder(sent)) : await call(buyNow, goodsOrder(sent))
+    if (reply.ok) return made(sent, idsOf(reply.data))
+    if (reply.reason === 'offline') {
+      isUnsure = true
+      if (!await foundLostOrder()) toast(isUnsure ? '网络不稳定，请稍后再试' : '提交失败，请重试')
+      return
+    }
+    toast(reply.msg, { ms: 2000 })
+    if (reply.reason === 'refused' && Array.isArray(reply.data)) cantdel.value = reply.data as number[]
+  }
+
+  async function foundLostOrder() {
+    const ids = await orders.madeSince()
+    isUnsure = !ids
+    if (ids?.length) await made(choices(), ids)
+    return Boolean(ids?.length)
+  }
+
+  async function made(sent: OrderChoices, ids: Id[]) {
+    forgetSharer(sent.preview)
+    const channels = store.isChannels && !isCart ? await tellChannels(ids[0]) : {}
+    reLaunch('/pages_user/payment/payment', { ...channels, ...paymentQuery(sent, ids) })
+  }
+
+  return reactive({
+    state,
+    price,
+    preview,
+    goods,
+    isCart,
+    isGroupBuy: Boolean(query.activityId),
+    address,
+    isDefault: computed(() => selectAddress.value ? same(selectAddress.value.is_default, 1) : true),
+    cantdel,
+    ways,
+    delivery_type,
+    isPickUp,
+    storeList,
+    pickUpInfo,
+    pickUpUser,
+    remark,
+    identity: computed(() => identityFor(preview.value?.goods ?? [])),
+    lacksIdentity,
+    realNames,
+    benefits,
+    payable: computed(() => preview.value ? payable(preview.value, benefits, isPickUp.value) : 0),
+    busy,
+    pay,
+    delGoods,
+    toAddress() {
+      const [first] = preview.value!.goods
+      navigateTo('/pages_user/address/address_list', isCart ? { manyCart: 1 } : { specSku: first.spec_sku, goodsNum: first.num })
+    },
+    toSelectStore() {
+      storage.set('storeList', storeList.value)
+      navigateTo('/pages_cart/selectStore/selectStore')
+    },
+  })
+}
+export type Submission = ReturnType<typeof useSubmission>
+
+const idsOf = ({ order_id, orderIds }: OrderCreated): Id[] => orderIds ?? (order_id === undefined ? [] : [order_id])
+
+/** Goods of an activity can't be given back without a reason: said until the shopper has heard it. */
+async function acceptsTerms(): Promise<boolean> {
+  if (storage.get('noTip')) return true
+  const answer = await choose('温馨提示', ['好的', '不再提醒'], '此商品为活动特价商品，非质量问题\n暂不支持退换货')
+  if (answer === 1) storage.set('noTip', true)
+  return answer !== undefined
+}
+
+/** A visitor from WeChat Channels: it wants to know the order too. The order stands whatever comes of that. */
+async function tellChannels(order_id: Id) {
+  const trace = await host.channelsTrace()
+  if (!trace.ok) return {}
+  const reply = await call(channelsOrder, { order_id, trace_id: trace.value })
+  if (reply.ok) return { ccorder_id: reply.data.order_id, out_order_id: reply.data.out_order_id }
+  toast(reply.msg)
+  return {}
+}
