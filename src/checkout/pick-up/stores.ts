@@ -1,6 +1,7 @@
 import { newestOnly } from '@/common/newest'
 import { confirm } from '@/kit/dialog'
 import { locate } from '@/kit/services/location'
+import { hasAppSettings, openAppSettings } from '@/kit/services/settings'
 import { call } from '@/shell/api'
 import type { PickUpStore } from '../api'
 import { pickUpStores } from '../api'
@@ -12,15 +13,14 @@ export const openingHours = ({ business_day, business_time }: PickUpStore) => `�
 
 let asked = false
 
-/** Where the phone is, in the form that the shop takes; "," where nobody knows. Says once what the position is for. */
+/** Where the phone is, in the form that the shop takes; "," where nobody knows. A shopper who refused is asked once to think again. */
 export async function phonePosition(): Promise<string> {
-  const position = await locate()
-  if (position.ok) return `${position.value.latitude},${position.value.longitude}`
-  if (position.why === 'refused' && !asked) {
+  let position = await locate()
+  if (!position.ok && position.why === 'refused' && hasAppSettings() && !asked) {
     asked = true
-    void confirm({ title: '需要定位权限', text: '开启定位后，可为您推荐距离最近的自提门店。请在系统设置中允许使用位置信息。', confirmText: '知道了', cancelText: null })
+    if (await confirm({ title: '', text: '需要定位权限', confirmText: '设置' }) && await openAppSettings()) position = await locate()
   }
-  return ','
+  return position.ok ? `${position.value.latitude},${position.value.longitude}` : ','
 }
 
 /** Loads the stores, nearest first. Nothing comes back where the load has failed or a later one has overtaken it. */

@@ -1,5 +1,8 @@
 import { isPhone } from '../platform'
 
+/** A browser asks anew by itself and has no such page. */
+export const hasAppSettings = isPhone
+
 /** The phone's own page of this app's permissions. Resolves when the shopper is back; false where there is no such page. */
 export async function openAppSettings(): Promise<boolean> {
   if (!isPhone()) return false

@@ -1,0 +1,167 @@
+import { describe, expect, it } from 'vitest'
+import type { BuyGoodsInfo } from './api'
+import { cents } from '@/common/money'
+import { stack } from '@/kit/stack'
+import { openApp, page } from '@/testing/open-app'
+
+type App = Awaited<ReturnType<typeof openApp>>
+type Goods = keyof App['shop']['seeds']['goods']
+const ROUTE = '/pages_cart/submit_order/submit_order'
+
+/** Order submission for one goods, as the specification popup opens it. */
+async function buy(name: Goods, { num = 1, as = 'lin', terms = {}, query = '', change = () => {} }: { num?: number, as?: 'lin' | 'mei' | 'xin', terms?: Partial<BuyGoodsInfo>, query?: string, change?: (shop: App['shop']) => void } = {}) {
+  const buyGoodsInfo = {} as BuyGoodsInfo
+  return openApp(ROUTE + query, {
+    as,
+    storage: { buyGoodsInfo, collage: 0 },
+    shop(shop) {
+      const goods = shop.seeds.goods[name]
+      const variant = goods.variants.find(({ stock }) => stock > 0)!
+      Object.assign(buyGoodsInfo, { goods_id: goods.id, goods_sku: goods.sku, spec_sku: variant.key, buy_num: num, promotion_type: 0, ...terms })
+      change(shop)
+    },
+  })
+}
+const payableShown = () => cents(page.element().querySelector('.payable')!.textContent!.replace('￥', ''))
+const newOrders = ({ shop }: App, before: number) => shop.orders.all.slice(before)
+/** What the payment page is going to charge for the orders, as the shop sees it. */
+function charged(app: App, before: number) {
+  const { coupon_id, envelope_id, set_off_amount } = page.query()
+  return app.shop.payments.charge(newOrders(app, before), 1, { coupon_id: Number(coupon_id) || undefined, envelope_id: Number(envelope_id) || undefined, point_set_off: Number(set_off_amount) ? 1 : undefined }).amount
+}
+
+describe('the amount', () => {
+  it('is one figure from the page to the shop, in any mix of goods and benefits', async () => {
+    let seed = 20_261_226
+    const random = (below: number) => (seed = seed * 48_271 % 2_147_483_647) % below
+    const names: Goods[] = ['redWine', 'butterCookies', 'handCream', 'mask', 'flashSale', 'babyBottle', 'halfPrice', 'lowPrice']
+
+    for (let round = 0; round < 12; round++) {
+      const name = names[random(names.length)]
+      const app = await buy(name, { num: name === 'flashSale' ? 1 : 1 + random(6) })
+      const before = app.shop.orders.all.length
+      if (random(2) && page.has('积分抵扣')) await page.tap('使用积分抵扣')
+      if (random(3) === 0) {
+        await page.tap('优惠券')
+        await page.tap('不使用优惠券')
+      }
+      const shown = payableShown()
+      await page.tap('提交订单')
+      expect(page.path(), `${name}: ${page.toast()}`).toBe('/pages_user/payment/payment')
+      expect(charged(app, before), name).toBe(shown)
+    }
+  })
+
+  it('follows goods that are taken out because they cannot be sent', async () => {
+    const app = await openApp('/pages/index/index', { as: 'lin' })
+    const { lin } = app.shop.people
+    const lines = ['redWine', 'mask'] as const
+    const cart = lines.map((name) => {
+      const goods = app.shop.seeds.goods[name]
+      return app.shop.carts.add(lin, { goods, variant: goods.variants[0], num: 2, terms: {} }).id
+    })
+    // No bottles to the far west.
+    const [, farWest] = app.shop.addresses.of(lin).filter(address => address.region)
+    app.shop.addresses.makeDefault(lin, app.shop.addresses.of(lin)[2].id)
+    expect(farWest).toBeTruthy()
+    const { navigateTo } = await import('@/kit/page')
+    navigateTo(ROUTE, { cartId: cart.join() })
+    await page.settle()
+    expect(page.text()).toContain('该商品该地区暂不发货')
+    await page.tap('提交订单')
+    expect(page.toast()).toBe('当前商品有不发货商品')
+
+    await page.tap('移除')
+    const before = app.shop.orders.all.length
+    const shown = payableShown()
+    await page.tap('提交订单')
+    expect(newOrders(app, before).map(order => order.lines[0].goods)).toEqual([app.shop.seeds.goods.mask])
+    expect(charged(app, before)).toBe(shown)
+  })
+})
+
+describe('an order', () => {
+  it('is made once, however often the button is tapped', async () => {
+    const app = await buy('redWine')
+    const before = app.shop.orders.all.length
+    const button = page.element().querySelector<HTMLButtonElement>('.submit')!
+    button.click()
+    button.click()
+    await page.settle()
+    expect(newOrders(app, before)).toHaveLength(1)
+    expect(stack).toHaveLength(1)
+    expect(page.query()).not.toHaveProperty('auth_key')
+  })
+
+  it.each([
+    ['whose answer got lost is found again', { unheard: true as const }, 1, '/pages_user/payment/payment'],
+    ['that never arrived can be sent again', { lost: true as const }, 0, ROUTE],
+  ])('%s', async (_, fault, made, path) => {
+    const app = await buy('redWine', { change: shop => shop.fail('/api/v3/BuyNow', fault) })
+    const before = app.shop.orders.all.length
+    await page.tap('提交订单')
+    expect(newOrders(app, before)).toHaveLength(made)
+    expect(page.path()).toBe(path)
+    if (made) return
+    await page.tap('提交订单')
+    expect(newOrders(app, before)).toHaveLength(1)
+    expect(page.path()).toBe('/pages_user/payment/payment')
+  })
+
+  it.each([
+    { name: 'without an address', buys: 'redWine', as: 'xin', says: '请添加收货地址！' },
+    { name: 'from abroad without a name for the customs', buys: 'overseas', as: 'lin', says: '请选择实名认证信息！' },
+    { name: 'to fetch without a person who does', buys: 'whisky', as: 'lin', says: '请输入提货人姓名！' },
+  ] as const)('$name is not sent', async ({ buys, as, says }) => {
+    const app = await buy(buys, { as, change: ({ realNames, people }) => realNames.of(people.lin).splice(0) })
+    const before = app.shop.orders.all.length
+    await page.tap('提交订单')
+    expect(page.toast()).toBe(says)
+    expect(newOrders(app, before)).toHaveLength(0)
+    expect(page.isDisabled('提交订单')).toBe(false)
+  })
+
+  it('of a group buy names its group and warns of its terms once', async () => {
+    const app = await buy('groupBuy', { terms: { direct_purchase: 2 }, query: '?activityId=-1' })
+    const before = app.shop.orders.all.length
+    await page.tap('提交订单')
+    expect(page.question()).toContain('暂不支持退换货')
+    await page.tap('不再提醒')
+    expect(newOrders(app, before)).toHaveLength(1)
+    expect(app.shop.received.findLast(({ path }) => path === '/api/v3/BuyNow')!.params).toMatchObject({ group_activity_id: '-1' })
+    expect(app.storage.get('noTip')).toBe(true)
+  })
+})
+
+describe('benefits', () => {
+  it('that the shop refuses take nothing off and hold nothing up', async () => {
+    await buy('redWine', { change: (shop) => {
+      shop.fail('/api/v2/useCoupon', { reply: { msg: '优惠券已失效' } })
+      shop.fail('/api/v2/useRedEnvelope', { reply: { msg: '找不到可使用的新人红包！' } })
+      shop.fail('/api/v2/fullReductionAmount', { lost: true })
+    } })
+    expect(payableShown()).toBe(12_800)
+    await page.tap('提交订单')
+    expect(page.path()).toBe('/pages_user/payment/payment')
+    expect(page.query()).toMatchObject({ coupon_id: '', envelope_id: '0' })
+  })
+
+  it('that the shopper does not want stay away when the page is shown again, until a code is redeemed', async () => {
+    const { storage, shop } = await buy('redWine')
+    const [address] = shop.addresses.of(shop.people.lin)
+    await page.tap('优惠券')
+    await page.tap('不使用优惠券')
+    const { navigateTo } = await import('@/kit/page')
+    navigateTo('/pages_user/address/address_list')
+    storage.pass('selectAddress', { id: address.id, area_path: '1_2_3', address: '新街 1 号', username: '林', phone: '13800138000', province: '', city: '', district: '', is_default: 0 })
+    await page.settle()
+    await page.back()
+    expect(page.text()).toContain('新街 1 号')
+    expect(payableShown()).toBe(12_800 - 500)
+
+    await page.tap('优惠券')
+    await page.fill('兑换码', 'LANQIAO')
+    await page.tap('兑换')
+    expect(payableShown()).toBeLessThan(12_800 - 500)
+  })
+})
