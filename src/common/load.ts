@@ -5,10 +5,10 @@ import type { ListState } from './paged-list'
 const SLOW = 15_000
 
 /**
- * What a page shows that comes in one piece. It starts by itself; `ListEnd` says how it goes and offers another try.
+ * What a page shows that comes in one piece. It starts by itself, or with `load` where the page says when; `ListEnd` says how it goes and offers another try.
  * What was there stays while it is loaded again, and the answer to an older question is dropped.
  */
-export function useLoad<Data>(ask: () => Promise<Reply<Data>>) {
+export function useLoad<Data>(ask: () => Promise<Reply<Data>>, { start = true } = {}) {
   const data = shallowRef<Data>()
   const state = ref<ListState>('loading')
   let round = 0
@@ -27,7 +27,7 @@ export function useLoad<Data>(ask: () => Promise<Reply<Data>>) {
   }
 
   onScopeDispose(() => { round++; clearTimeout(slow) })
-  void load()
+  if (start) void load()
 
   const isEmpty = computed(() => state.value === 'ended' && (Array.isArray(data.value) ? !data.value.length : !data.value))
   return reactive({ data, state, isEmpty, load, retry: load })

@@ -1,9 +1,9 @@
 /** Amounts come from the server as numbers or decimal texts. What cannot be read counts as nothing. */
 export type Amount = number | string | null | undefined
 
-/** Whole cents: the only form in which amounts are added or compared. */
+/** Whole cents: the only form in which amounts are added or compared. A range ("59.90-99.00") counts by its lower end. */
 export function cents(amount: Amount): number {
-  const value = Math.round(Number(amount) * 100)
+  const value = Math.round(Number.parseFloat(String(amount)) * 100)
   return Number.isFinite(value) ? value : 0
 }
 
@@ -31,6 +31,8 @@ export function splitPrice(amount: Amount): [whole: string, fraction: string] {
 
 /** The same with the digits behind the point as the shop sends them: 12.5 stays "12" and ".5". */
 export function splitAsSent(amount: Amount): [whole: string, fraction: string] {
-  const [whole, fraction = '00'] = String(amount ?? '').split('.')
+  const text = String(amount ?? '').trim()
+  if (!text || Number.isNaN(Number(text))) return [text, '']
+  const [whole, fraction = '00'] = text.split('.')
   return [whole, `.${fraction}`]
 }

@@ -1,6 +1,6 @@
 import type { Ref } from 'vue'
 import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
-import type { Call } from '@/shell/api'
+import type { Call, Reply } from '@/shell/api'
 import { call } from '@/shell/api'
 import type { Endpoint } from '@/shell/endpoint'
 
@@ -17,6 +17,8 @@ export interface PagedListOptions<Row, Data, Params> {
   /** False: the page starts the list itself, with `restart`. */
   start?: boolean
   via?: Call
+  /** The first page comes with another answer; once it has, a restart asks like every other page. */
+  first?: () => Promise<Reply<Data>>
 }
 
 export type ListState = 'loading' | 'slow' | 'idle' | 'ended' | 'failed'
@@ -33,6 +35,7 @@ export function usePagedList<Data, Params extends Paging, Row = Data extends (in
   const rows = shallowRef([]) as Ref<Row[]>
   const state = ref<ListState>('idle')
   let page = 1
+  let first = options.first
   let round = 0
   let slow: ReturnType<typeof setTimeout> | undefined
 
@@ -41,13 +44,14 @@ export function usePagedList<Data, Params extends Paging, Row = Data extends (in
     state.value = 'loading'
     clearTimeout(slow)
     slow = setTimeout(() => { if (mine === round && state.value === 'loading') state.value = 'slow' }, 15_000)
-    const reply = await via(endpoint, ...[{ ...params?.(), page, limit }] as never)
+    const reply = first ? await first() : await via(endpoint, ...[{ ...params?.(), page, limit }] as never)
     if (mine !== round) return
     clearTimeout(slow)
     if (!reply.ok) {
       state.value = 'failed'
       return
     }
+    first = undefined
     const found = reply.data && rowsOf(reply.data)
     const more = Array.isArray(found) ? found : []
     rows.value = page === 1 ? more : [...rows.value, ...more]

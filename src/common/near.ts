@@ -1,0 +1,19 @@
+import type { ShallowRef } from 'vue'
+import { onMounted, onScopeDispose, ref } from 'vue'
+
+/** True from the moment the shopper comes within a screen of an element: what stands far below costs nothing until then. */
+export function useNear(element: Readonly<ShallowRef<HTMLElement | null>>, now = false) {
+  const isNear = ref(now)
+  let observer: IntersectionObserver | undefined
+  onMounted(() => {
+    if (isNear.value || !element.value) return
+    observer = new IntersectionObserver((entries) => {
+      if (!entries.some(entry => entry.isIntersecting)) return
+      isNear.value = true
+      observer?.disconnect()
+    }, { root: element.value.closest('.scroller'), rootMargin: '100% 0%' })
+    observer.observe(element.value)
+  })
+  onScopeDispose(() => observer?.disconnect())
+  return isNear
+}
