@@ -2,17 +2,19 @@ import { createShop } from './core/shop'
 import { payPage } from './pay-page'
 import { draw } from './pictures'
 import { seed } from './seeds'
+import { film } from './videos'
 
 /** The shop with everything in it, and its pictures. */
 export function createDemo({ say }: { say?: (text: string) => void } = {}) {
   const shop = createShop({ say })
   const seeds = seed(shop)
 
-  /** Pictures, uploaded files and the pages of payment channels; everything else is an endpoint. */
+  /** Pictures, films, uploaded files and the pages of payment channels; everything else is an endpoint. */
   async function request(incoming: Request, base = ''): Promise<Response> {
     const { pathname, searchParams } = new URL(incoming.url)
-    const [, kind, name = ''] = decodeURIComponent(pathname.slice(base.length)).match(/^\/(pictures|uploads|pay)\/(.+)$/) ?? []
+    const [, kind, name = ''] = decodeURIComponent(pathname.slice(base.length)).match(/^\/(pictures|videos|uploads|pay)\/(.+)$/) ?? []
     if (kind === 'pictures') return answer(draw(name.replace(/\.svg$/, ''), searchParams), 'image/svg+xml')
+    if (kind === 'videos') return film(name.replace(/[^\w.]/g, ''), incoming)
     if (kind === 'uploads') return answer(shop.files.at(pathname))
     if (kind === 'pay') {
       const trade = shop.payments.trade(name)

@@ -7,6 +7,8 @@ export interface Entry {
   category: string
   trade: Trade
   picture: string
+  /** A film of `demo/videos`. */
+  video?: string
   hue?: number
   /** Yuan; one for each item of the first specification, or one for all. */
   price: number | number[]
@@ -41,7 +43,7 @@ export const goods = entries({
   handCream: { name: '北境 燕麦修护护手霜 75ml', brand: 'nordlys', category: '护手霜', trade: '完税进口', picture: 'tube', hue: 60, price: [59, 108], specs: { 规格: ['单支', '两支装'] }, pieces: [1, 2], sold: 15_088, weight: 95, pickUp: true, text: ['丹麦燕麦油与乳木果，洗手后立刻补回油脂。', '无香精，办公室也能安心用。'] },
   showerGel: { name: '白岩 英国梨小苍兰沐浴露 500ml', brand: 'albion', category: '沐浴', trade: '完税进口', picture: 'pump', hue: 110, price: 128, sold: 6_254, weight: 560, text: ['清甜梨香，留香四小时。', '植物清洁成分，干皮也适合。'] },
 
-  roseParfum: { name: '维嘉 午夜玫瑰女士浓香水 EDP', brand: 'véga', category: '女士香水', trade: '保税直供', picture: 'perfume', hue: 340, price: [468, 698, 998], specs: { 容量: ['30ml', '50ml', '100ml'] }, sold: 7_412, weight: 320, text: ['前调粉红胡椒，中调大马士革玫瑰，尾调广藿香。', '浓香度 18%，两喷从早到晚。'] },
+  roseParfum: { name: '维嘉 午夜玫瑰女士浓香水 EDP', brand: 'véga', category: '女士香水', trade: '保税直供', picture: 'perfume', video: 'perfume', hue: 340, price: [468, 698, 998], specs: { 容量: ['30ml', '50ml', '100ml'] }, sold: 7_412, weight: 320, text: ['前调粉红胡椒，中调大马士革玫瑰，尾调广藿香。', '浓香度 18%，两喷从早到晚。'] },
   woodParfum: { name: '白岩 雨后雪松男士淡香水 EDT 100ml', brand: 'albion', category: '男士香水', trade: '保税直供', picture: 'perfume', hue: 150, price: 580, sold: 3_876, weight: 340, text: ['雪松、香根草与一点点海盐，像雨后走进林子。'] },
   candle: { name: '露美雅 无花果叶大豆蜡香薰蜡烛', brand: 'lumea', category: '香薰蜡烛', trade: '完税进口', picture: 'candle', hue: 45, price: [159, 299], specs: { 重量: ['180g', '400g'] }, sold: 2_315, weight: 300, pickUp: true, text: ['手工灌注，燃烧约 45 小时。', '首次点燃请等表面完全熔化再熄灭。'] },
 

@@ -1,6 +1,7 @@
 import type { Category, Goods, Spec } from '../core/goods'
 import type { Shop } from '../core/shop'
 import { picture } from '../pictures'
+import { video } from '../videos'
 import { brands } from './brands'
 import { categories, origins } from './categories'
 import type { Entry, GoodsKey } from './goods'
@@ -55,7 +56,7 @@ export function stockUp({ goods: shelves }: Shop): Record<GoodsKey, Goods> {
       sold: entry.sold,
       listed: opened + (id * 7919 % 190) * DAY,
       pictures: [look(), look({ beside: leaves.get(entry.category)!.icon, scale: 0.6 }), look({ scale: 0.9 })],
-      video: '',
+      video: entry.video ? video(entry.video) : '',
       description: [...entry.text.map(text => `<p>${text}</p>`), `<img src="${look({ w: 750, h: 500, scale: 0.7 })}" alt="">`].join(''),
       specs,
       variants: combine(specs).map((items, i) => {

@@ -3,6 +3,7 @@ import { regionOfVisitor, regionTree } from '@/common/region-api'
 import { cents, yuan } from '@/common/money'
 import type { GoodsDetail, PromotionType, SkuPrice } from '@/goods/api'
 import { bookPreSale, goodsDetail, goodsToBuyAgain, headerAndFooter, lowestPrice, matchingItems, shareTask, skuPrice } from '@/goods/api'
+import type { GoodsReview } from '@/goods/comments/api'
 import { commentList, showComments } from '@/goods/comments/api'
 import type { Id } from '@/shell/endpoint'
 import { same } from '@/common/same'
@@ -13,8 +14,11 @@ import type { Goods, Variant } from '../core/goods'
 import { cheapest, inStock, pageOf, TRADES } from '../core/goods'
 import { now } from '../core/per-shopper'
 import { findRegion, pathOf, regionTree as regions } from '../core/regions'
+import type { Review } from '../core/reviews'
 import type { Room } from '../core/shop'
 import type { Shopper } from '../core/shoppers'
+
+const reviewRow = ({ goods, mark, ...row }: Review): GoodsReview => row
 
 const goodsRoom: Room = (shop) => {
   const { on, goods: shelves, activities, promotions, reviews, favourites, members } = shop
@@ -64,7 +68,7 @@ const goodsRoom: Room = (shop) => {
       self_support: goods.ownStock ? 1 : 0,
       exchange_rate: goods.trade === '香港直邮' ? { target_code: 'HKD', rate: 1.08 } : null,
       goods_poster: { component_id: 1 },
-      min_max: { min: activity?.number_price_message?.at(-1)?.price ?? yuan(variant.price) },
+      min_max: { min: activity?.number_price_message?.map(tier => tier.price).sort((a, b) => cents(a) - cents(b))[0] ?? yuan(variant.price) },
       user_equity_card: { user_equity_card: card ? 1 : 0, save_money: yuan(Math.floor(variant.price * 0.05)) },
       promotional_data: activity,
       haggle_goods: bargains.record(goods, shopper),
@@ -164,8 +168,8 @@ const goodsRoom: Room = (shop) => {
   on(showComments, ({ goods_id }) => {
     const goods = shelves.get(goods_id)
     const { mark, rate, keywords } = reviews.summary(goods)
-    return { goodsComment: { goods_mark: mark, goods_rate: rate, key_words_array: keywords }, goodsCommentList: reviews.of(goods).slice(0, 10) }
+    return { goodsComment: { goods_mark: mark, goods_rate: rate, key_words_array: keywords }, goodsCommentList: reviews.of(goods).slice(0, 10).map(reviewRow) }
   })
-  on(commentList, ({ goods_id, keywords, ...paging }) => pageOf(reviews.of(shelves.get(goods_id), keywords), paging))
+  on(commentList, ({ goods_id, keywords, ...paging }) => pageOf(reviews.of(shelves.get(goods_id), keywords), paging).map(reviewRow))
 }
 export default goodsRoom

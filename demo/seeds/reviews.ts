@@ -1,8 +1,10 @@
 import type { Shop } from '../core/shop'
 import { now } from '../core/per-shopper'
+import { picture } from '../pictures'
 import { variantName } from '../records/variant-name'
 
 const NAMES = ['林小满', 'Anna', '陈先生', '小鹿妈妈', '王', 'Leo张', '阿柚', '北方的鱼', '周末见', '木木']
+const AVATARS = ['', ...['cat-face', 'dog-face', 'panda', 'sunflower', 'fox', 'tulip'].map((face, i) => picture(face, { hue: i * 60, w: 120, h: 120, scale: 0.76 }))]
 const TEXTS = [
   '正品，扫码能查到，包装好，物流快。',
   '第三次回购了，一直用这一款，很放心。',
@@ -25,8 +27,9 @@ export function writeReviews({ goods, reviews }: Shop) {
         goods: one,
         mark: pick % 9 ? 5 : 3,
         username: NAMES[pick % NAMES.length],
+        user_avatar: AVATARS[pick % AVATARS.length],
         comment_content: TEXTS[pick % TEXTS.length],
-        comment_image: i % 4 ? [] : one.pictures.slice(0, 1 + pick % 3),
+        comment_image: i % 4 ? [] : [...i || !one.video ? [] : [one.video], ...one.pictures.slice(0, 1 + pick % 3)],
         comment_time: now() - (i * 3 + 1) * 71_000,
         spec_sku_name: variantName(one, variant),
         reply_content: i % 6 ? '' : '感谢您的支持，欢迎再次光临岚桥商城！',
