@@ -1,0 +1,45 @@
+import { expect, it } from 'vitest'
+import { createDemo } from '#demo/index'
+import { preview } from '@/kit/preview'
+import { openApp, page } from '@/testing/open-app'
+
+const { goods } = createDemo().seeds
+const reviews = () => page.element().querySelectorAll('article').length
+
+it('lists reviews page by page, and anew for a word', async () => {
+  const { shop } = await openApp(`/pages_user/goods_detail/commentList?id=${goods.mask.id}`)
+  const asked = () => shop.received.filter(({ path }) => /omment/.test(path)).map(({ path, params }) => [path.split('/').at(-1), params.keywords, params.page])
+  expect(page.text()).toMatch(/评分.*好评 \d+%/)
+  expect(reviews()).toBe(10)
+  await page.reachBottom()
+  await page.reachBottom()
+  expect(reviews()).toBe(23)
+  expect(page.text()).toContain('已加载完毕')
+  expect(asked()).toEqual([['showComment', undefined, undefined], ['goodsCommentList', '', 2], ['goodsCommentList', '', 3]])
+
+  const word = page.element().querySelector('[aria-pressed]')!
+  const [, keywords, count] = word.textContent!.match(/(.+)\((\d+)\)/)!
+  await page.tap(word.textContent!.trim())
+  expect(reviews()).toBe(Number(count))
+  expect(word.getAttribute('aria-pressed')).toBe('true')
+  await page.tap(word.textContent!.trim())
+  expect(reviews()).toBe(10)
+  expect(asked().slice(3)).toEqual([['goodsCommentList', keywords, 1], ['goodsCommentList', '', 1]])
+})
+
+it('names reviewers by two letters, plays their videos and enlarges their pictures', async () => {
+  const write = (username: string, comment_image: string[] | null) => ({ goods: goods.automaticWatch, mark: 5, username, comment_content: '好', spec_sku_name: '', comment_image })
+  await openApp(`/pages_user/goods_detail/commentList?id=${goods.automaticWatch.id}`, { shop: ({ reviews, seeds }) => {
+    reviews.all.length = 0
+    for (const [name, media] of [['Anna', ['/a.jpg', '/film.mp4?x=1', '/b.jpg']], ['王', null]] as const) reviews.add({ ...write(name, media && [...media]), goods: seeds.goods.automaticWatch })
+  } })
+  expect(page.text()).toMatch(/A\*\*\*a.*王/)
+  expect(page.element().querySelectorAll('video')).toHaveLength(1)
+  await page.tapElement('[aria-label=查看图片]', 1)
+  expect(preview.value).toEqual({ pictures: ['/a.jpg', '/b.jpg'], index: 1 })
+})
+
+it('says that there are none', async () => {
+  await openApp(`/pages_user/goods_detail/commentList?id=${goods.automaticWatch.id}`)
+  expect(page.text()).toContain('暂无数据')
+})

@@ -1,0 +1,43 @@
+import { expect, it } from 'vitest'
+import { defineComponent, h, ref } from 'vue'
+import { createDemo } from '#demo/index'
+import { openPiece } from '@/testing/mount'
+import { page } from '@/testing/open-app'
+import CouponSheet from '../CouponSheet.vue'
+import type { ReceivableCoupon } from './api'
+import CouponTicket from './CouponTicket.vue'
+
+it('takes a coupon once, and shows it as taken the next time', async () => {
+  const show = ref(true)
+  const goodsId = createDemo().seeds.goods.roseParfum.id
+  const { shop } = await openPiece(defineComponent(() => () => h(CouponSheet, { 'show': show.value, goodsId, 'onUpdate:show': (value) => { show.value = value } })), { as: 'xin' })
+  const open = page.text().match(/已领取/g)?.length ?? 0
+  const [take] = [...page.element().querySelectorAll('button')].filter(button => button.textContent?.trim() === '领取')
+  take.click()
+  take.click()
+  await page.settle()
+  expect(shop.received.filter(({ path }) => path === '/api/v2/receiveCoupon')).toHaveLength(1)
+  expect(show.value).toBe(false)
+  show.value = true
+  await page.settle()
+  expect(page.text().match(/已领取/g)).toHaveLength(open + 1)
+  expect(page.text()).toMatch(/已领取$/)
+})
+
+it.each<[Partial<ReceivableCoupon>, string]>([
+  [{ use_type: 0, use_time: new Date(2026, 4, 1).getTime() / 1000, end_time: new Date(2026, 5, 30).getTime() / 1000 }, '满任意金额可用.*2026.5.1-2026.6.30'],
+  [{ use_type: 1, use_day: 7, threshold: 1, threshold_money_text: '满99元可用' }, '满99元可用.*领券当日起7天可用'],
+  [{ use_type: 2, use_day: 7 }, '领券次日起7天可用'],
+])('says when a coupon counts: %o', async (fields, text) => {
+  const coupon: ReceivableCoupon = { id: 1, coupon_id: null, title: '券', money: 5, threshold: 0, threshold_money_text: '', use_type: 0, use_time: 0, end_time: 0, use_day: 0, received: 0, explain: '仅限本店', ...fields }
+  await openPiece(defineComponent(() => () => h(CouponTicket, { coupon })))
+  expect(page.text()).toMatch(new RegExp(text))
+  await page.tap('优惠券说明')
+  expect(page.question()).toBe('仅限本店')
+})
+
+it('offers the whole shop\'s coupons where no goods is named', async () => {
+  const { shop } = await openPiece(defineComponent(() => () => h(CouponSheet, { show: true })), { as: 'xin' })
+  expect(shop.received.at(-1)).toEqual({ path: '/api/v2/receiveCouponCenter', params: {} })
+  expect(page.text()).toContain('领取')
+})

@@ -1,0 +1,84 @@
+import type { Amount } from '@/common/money'
+import { same } from '@/common/same'
+import type { QueryInput } from '@/kit/route'
+import type { Id } from '@/shell/endpoint'
+import type { GoodsDetail } from '../api'
+import type { ToBuy } from '../specification/request'
+import { groupsOf } from './groups'
+
+/** Alone or in a group. */
+export type Purchase = Pick<ToBuy, 'group' | 'atNormalPrice'>
+
+/** Where a tap leads. */
+export type Way = { buy: Purchase } | { page: string, query?: QueryInput } | 'share'
+
+export interface BuyButton {
+  text: string
+  way: Way
+  /** Small print over and under the text, and a price at the other end. */
+  above?: string
+  below?: string
+  price?: Amount
+  tone?: 'outlined' | 'light'
+  disabled?: boolean
+}
+
+export interface Visit {
+  goods: GoodsDetail
+  /** The activity's price. */
+  price: Amount
+  userId?: Id
+  /** The group that a friend invited to. */
+  invitedTo?: Id
+  /** False for kinds that are sold by buying at once only. */
+  hasCart: boolean
+}
+
+const buy = (purchase: Purchase = {}): Way => ({ buy: purchase })
+
+const STRAIGHT_FROM_ABROAD = ['保税直供', '香港直邮', '海外直邮']
+
+export const cartAndBuy = ({ goods, hasCart }: Visit): BuyButton[] => [
+  ...hasCart && !STRAIGHT_FROM_ABROAD.includes(goods.trade_type_name) ? [{ text: '加入购物车', way: buy(), tone: 'outlined' as const }] : [],
+  { text: '立即购买', way: buy() },
+]
+
+export function groupBuy({ goods, price, userId, invitedTo }: Visit): BuyButton[] {
+  const from = goods.goods_spec_sku.some(group => group.list.length > 1) ? '起' : ''
+  const above = (amount: Amount) => `￥${amount} ${from}`
+  const isMember = Boolean(Number(goods.join_group.qualifications?.grouping))
+  if (isMember) {
+    const mine = groupsOf(goods, userId).find(group => group.isMine && !group.isFull)
+    return [{ text: '邀请好友拼团', above: above(price), way: mine ? { page: '/pages_user/pages_collage/collage_detail', query: { collage_id: mine.group_activity_id, code: 2 } } : 'share' }]
+  }
+  if (invitedTo) return [{ text: '参加好友的团', above: above(price), way: buy({ group: invitedTo }) }]
+  return [
+    { text: '直接购买', above: above(goods.spec_price), way: buy({ group: -1, atNormalPrice: true }), tone: 'light' },
+    { text: '立即拼团', above: above(price), way: buy({ group: -1 }) },
+  ]
+}
+
+/** The shop names shoppers who may buy in the goods' own list of groups; without an entry there is nothing to press. */
+export function groupRebate({ goods, price, userId }: Visit): BuyButton[] {
+  const rebate = goods.promotional_data?.group_purchase_rebate
+  const mine = userId && rebate?.group_info?.find(entry => same(entry.user_id, userId))
+  if (!mine) return []
+  return [Number(mine.order_id)
+    ? { text: '邀请好友参团', price, way: { page: '/pages_microPage/groupRebate/groupRebateInfo', query: { group_id: mine.group_id } } }
+    : { text: `${rebate!.event.number_of_people}人团`, below: '不成团自动退款', price, way: buy() }]
+}
+
+export const preSale = (): BuyButton[] => [{ text: '立即付定金', way: buy() }]
+
+export function bargain({ goods: { goods_id, haggle_goods: { haggle_activity: mine, haggle_id, record_count, people_number } } }: Visit): BuyButton[] {
+  const way: Way = { page: '/pages_cart/haggle_page/haggle_info', query: { goods_id, haggle_id } }
+  switch (mine?.status ?? 3) {
+    case 1: return [{ text: '查看进度', way }]
+    case 2: return [{ text: '砍价完成', way }]
+    case 3: return [
+      { text: '直接购买', way: buy(), tone: 'outlined' },
+      { text: '发起砍价', way, disabled: record_count >= people_number },
+    ]
+    default: return []
+  }
+}

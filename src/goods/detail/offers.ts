@@ -1,0 +1,133 @@
+import type { Component } from 'vue'
+import type { Amount } from '@/common/money'
+import type { GoodsActivityKind, GoodsDetail } from '../api'
+import BargainClock from './bands/BargainClock.vue'
+import GroupHistory from './bands/GroupHistory.vue'
+import SaleClock from './bands/SaleClock.vue'
+import type { BuyButton, Visit } from './buttons'
+import { bargain, cartAndBuy, groupBuy, groupRebate, preSale } from './buttons'
+import BargainSteps from './guides/BargainSteps.vue'
+import OpenGroups from './guides/OpenGroups.vue'
+import PreSaleSteps from './guides/PreSaleSteps.vue'
+import RebateTerms from './guides/RebateTerms.vue'
+
+/** The activity that the page shows. Bargains have a record of their own, and "default" is none. */
+export type Kind = GoodsActivityKind | 'haggle' | 'default'
+
+type Read<Value> = (goods: GoodsDetail) => Value
+
+/** How a goods is offered while it stands in an activity. */
+export interface Offer {
+  price: Read<Amount>
+  /** Stands before the price. */
+  label?: string | Read<string>
+  /** The price of the cheapest choice: "起" follows. */
+  from?: boolean
+  /** The struck-through price. */
+  before?: Read<Amount>
+  /** What the line in the buyer's other currency converts. */
+  foreign?: Read<Amount>
+  /** Stands behind the price. */
+  terms?: Read<string>
+  /** The price moves into a coloured band under the pictures, with this at its end. */
+  band?: Component
+  /** How the activity goes, under the name. */
+  guide?: Component
+  /** False: sold by buying at once only. */
+  cart?: boolean
+  /** Group buys choose by their own buttons only. */
+  choices?: boolean
+  buttons?: (visit: Visit) => BuyButton[]
+  /** Why this shopper can't have it yet, and the page that helps. */
+  barrier?: Read<{ text: string, page?: string } | undefined>
+}
+
+const activityPrice: Read<Amount> = goods => goods.promotional_data?.promotional_goods_price
+const normalPrice: Read<Amount> = goods => goods.spec_price
+const cut = { price: activityPrice, from: true, before: normalPrice, foreign: activityPrice }
+
+export const offers: Record<Kind, Offer> = {
+  default: { price: normalPrice, from: true, foreign: normalPrice },
+
+  low_price_explosive: { ...cut, label: '低价爆款' },
+  official_subsidy: { ...cut, label: '官方补贴' },
+  overseas_direct_mail: { ...cut, label: '海外直邮' },
+  half_price: { ...cut, label: '半价' },
+  user_level: { ...cut, label: '会员价' },
+  rights_goods: { ...cut, label: '权益价' },
+  new_user_only: { ...cut, label: '新人价' },
+  watermark: { ...cut, label: '特惠', cart: false },
+  shop_special: { price: activityPrice, label: '特价' },
+  two_plus_one_link: { price: activityPrice, cart: false },
+
+  equity_card_goods: {
+    ...cut,
+    label: '权益卡专享',
+    cart: false,
+    barrier({ user_equity_card, promotional_data }) {
+      if (Number(user_equity_card?.user_equity_card) !== 1) return { text: '此商品为权益用户专享商品，请先开通权益卡再购买', page: '/pages_user/vipCard/vipCard' }
+      return promotional_data?.is_reach_monthly_consume_amount === 0 ? { text: '您不满足此商品的购买条件' } : undefined
+    },
+  },
+
+  shop_procurement: {
+    price: goods => goods.min_max?.min,
+    from: true,
+    terms: goods => `${goods.promotional_data?.number_price_message?.[0]?.number ?? '--'}件起批`,
+  },
+
+  pre_sale: {
+    price: goods => goods.promotional_data?.pre_sale?.goods.pre_sale_price,
+    label: '预售价',
+    terms(goods) {
+      const price = goods.promotional_data?.pre_sale?.goods
+      return price ? `定金¥${price.deposit}抵扣¥${price.deposit_deduction}` : ''
+    },
+    guide: PreSaleSteps,
+    buttons: preSale,
+  },
+
+  flash_sale: { ...cut, label: '限时秒杀', band: SaleClock },
+
+  join_group: {
+    ...cut,
+    label: goods => `${goods.promotional_data?.group_data?.group_num ?? ''}人团`,
+    band: GroupHistory,
+    guide: OpenGroups,
+    choices: false,
+    buttons: groupBuy,
+  },
+
+  group_purchase_rebate: {
+    ...cut,
+    price: goods => goods.promotional_data?.promotional_spec_price,
+    guide: RebateTerms,
+    buttons: groupRebate,
+  },
+
+  haggle: {
+    price: goods => goods.haggle_goods.haggle_total_price,
+    from: true,
+    before: goods => goods.spec_total_price,
+    foreign: goods => activityPrice(goods) ?? goods.haggle_goods.haggle_total_price,
+    label: '砍价',
+    band: BargainClock,
+    guide: BargainSteps,
+    buttons: bargain,
+  },
+}
+
+/** Which of its activities a goods shows now. */
+export function kindOf({ promotional_data: activity, haggle_goods }: GoodsDetail, isNewUser: boolean): Kind {
+  if (Number(haggle_goods?.is_haggle_goods) === 1) return 'haggle'
+  const kind = activity?.promotional_goods_title
+  if (!kind || !Object.hasOwn(offers, kind) || (kind === 'new_user_only' && !isNewUser)) return 'default'
+  const sale = activity.flash_sale
+  // A sale that doesn't announce itself is not there before it starts.
+  if (kind === 'flash_sale' && !(sale && (Date.now() > sale.start_time * 1000 || sale.preheat_setting === 0))) return 'default'
+  return kind
+}
+
+/** The buttons at the foot of the page. */
+export const buttonsOf = (kind: Kind, visit: Omit<Visit, 'price' | 'hasCart'>) =>
+  (offers[kind].buttons ?? cartAndBuy)({ ...visit, price: offers[kind].price(visit.goods), hasCart: offers[kind].cart ?? true })

@@ -1,0 +1,21 @@
+import type { Query } from '@/kit/route'
+import { call } from '@/shell/api'
+import { getShopName } from '@/shell/loads'
+import { isUserId, readSharer } from '@/shell/scene'
+import { store } from '@/shell/store'
+import type { GoodsDetail } from '../api'
+import { shareReceiveCoupon } from '../coupons/api'
+
+/** A friend's link or code brought the shopper here: the friend is remembered, and rewarded where the goods offers that. */
+export function useSharedVisit(query: Query) {
+  const isShared = 'scene' in query || 'u_id' in query
+  const sharer = readSharer(query)
+  if (isUserId(sharer.pid) && sharer.sid) store.scene = sharer
+  void getShopName(store.scene.pid)
+
+  return {
+    reward({ goods_id, shareCoupon }: GoodsDetail) {
+      if (isShared && Number(shareCoupon) && isUserId(String(store.scene.pid))) void call(shareReceiveCoupon, { goods_id, user_id: store.scene.pid })
+    },
+  }
+}

@@ -1,0 +1,43 @@
+import { computed, ref, shallowRef } from 'vue'
+import { leaveWithToast } from '@/common/gate'
+import { useLoad } from '@/common/load'
+import { navigateBack, onShow, stack, switchTab } from '@/kit/page'
+import type { Query } from '@/kit/route'
+import type { Reply } from '@/shell/api'
+import { call } from '@/shell/api'
+import type { DetailHeaderFooter, GoodsDetail } from '../api'
+import { headerAndFooter } from '../api'
+import { askForGoods } from '../terms'
+import { kindOf, offers } from './offers'
+
+/** Names are stored with some of their characters encoded. */
+const plain = (text: string) => String(text ?? '').replaceAll('&amp;', '&').replaceAll('&#039;', '\'')
+
+/** The goods that a route names, fresh at each show, and the offer that it stands in. */
+export function useGoods(query: Query, arrived: (goods: GoodsDetail) => void) {
+  const frame = shallowRef<DetailHeaderFooter | null>()
+  /** Why the shop doesn't show it. */
+  const refusal = ref('')
+
+  const detail = useLoad(async (): Promise<Reply<GoodsDetail>> => {
+    const reply = await askForGoods(query.goods_id ?? '', query)
+    if (!reply.ok) {
+      if (reply.reason !== 'offline') leave(reply.msg)
+      return reply
+    }
+    const { goods_name, brand_name, unit_name } = reply.data
+    const goods = { ...reply.data, goods_name: plain(goods_name), brand_name: plain(brand_name), unit_name: unit_name === null ? '' : `${unit_name}装` }
+    arrived(goods)
+    void call(headerAndFooter).then((words) => { if (words.ok) frame.value = words.data })
+    return { ...reply, data: goods }
+  }, { start: false })
+  onShow(detail.load)
+
+  function leave(why: string) {
+    refusal.value = why
+    void leaveWithToast(why, 500, () => stack.length > 1 ? navigateBack() : switchTab('/pages/index/index'))
+  }
+
+  const kind = computed(() => detail.data ? kindOf(detail.data, Boolean(query.isNewUser)) : 'default')
+  return { detail, goods: computed(() => detail.data), refusal, frame, kind, offer: computed(() => offers[kind.value]) }
+}
