@@ -49,7 +49,13 @@ function dressIos() {
   copyFileSync('phone/start.png', `${pictures}/Splash.imageset/start.png`)
   edit('ios/App/App/Base.lproj/Main.storyboard', ['"CAPBridgeViewController" customModule="Capacitor"', '"MainViewController" customModule="App" customModuleProvider="target"'])
   edit('ios/App/App/Info.plist', ['APP_NAME', edition.appName])
-  edit('ios/App/App.xcodeproj/project.pbxproj', [/(?:CODE_SIGN_ENTITLEMENTS = \S+\s+)?INFOPLIST_FILE = /g, 'CODE_SIGN_ENTITLEMENTS = App/App.entitlements;\n\t\t\t\tINFOPLIST_FILE = '], [/MARKETING_VERSION = .+/g, `MARKETING_VERSION = ${version};`], [/CURRENT_PROJECT_VERSION = .+/g, `CURRENT_PROJECT_VERSION = ${build};`], [/TARGETED_DEVICE_FAMILY = .+/g, 'TARGETED_DEVICE_FAMILY = 1;'])
+  edit(
+    'ios/App/App.xcodeproj/project.pbxproj',
+    [/MARKETING_VERSION = .+/g, `MARKETING_VERSION = ${version};`],
+    [/CURRENT_PROJECT_VERSION = .+/g, `CURRENT_PROJECT_VERSION = ${build};`],
+    [/TARGETED_DEVICE_FAMILY = .+/g, 'TARGETED_DEVICE_FAMILY = 1;'],
+    [/CODE_SIGN_STYLE = .+/g, 'CODE_SIGN_STYLE = Automatic; CODE_SIGN_ENTITLEMENTS = App/App.entitlements;'],
+  )
 }
 
 /** @type {(file: string, ...changes: [from: string | RegExp, to: string][]) => void} */

@@ -7,11 +7,6 @@ class AppDelegate: UIResponder, UIApplicationDelegate {
 
     var window: UIWindow?
 
-    func applicationDidBecomeActive(_ application: UIApplication) {
-        // A swipe from the left edge goes back a page: the app's pages follow the web view's history.
-        (window?.rootViewController as? CAPBridgeViewController)?.webView?.allowsBackForwardNavigationGestures = true
-    }
-
     func application(_ app: UIApplication, open url: URL, options: [UIApplication.OpenURLOptionsKey: Any] = [:]) -> Bool {
         return ApplicationDelegateProxy.shared.application(app, open: url, options: options)
     }
@@ -24,6 +19,8 @@ class AppDelegate: UIResponder, UIApplicationDelegate {
 class MainViewController: CAPBridgeViewController {
     override func capacitorDidLoad() {
         bridge?.registerPluginInstance(AlbumPlugin())
+        // A swipe from the left edge goes back a page: the app's pages follow the web view's history.
+        webView?.allowsBackForwardNavigationGestures = true
     }
 }
 
