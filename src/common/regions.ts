@@ -1,5 +1,6 @@
 import { markRaw } from 'vue'
 import { call } from '@/shell/api'
+import type { Id } from '@/shell/endpoint'
 import { store } from '@/shell/store'
 import type { RegionNode } from './region-api'
 import { regionTree } from './region-api'
@@ -21,7 +22,7 @@ export function loadRegions(): Promise<RegionNode[]> {
 }
 
 /** The entries with these ids: province, city, district. */
-export function regionPath(tree: RegionNode[], ids: readonly (RegionId | undefined)[]) {
+export function regionPath(tree: RegionNode[], ids: readonly (Id | undefined)[]) {
   let nodes: RegionNode[] | undefined = tree
   return [0, 1, 2].map((level) => {
     const node = nodes?.find(one => String(one.id) === String(ids[level]))

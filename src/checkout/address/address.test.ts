@@ -1,0 +1,70 @@
+import { expect, it } from 'vitest'
+import { openApp, page } from '@/testing/open-app'
+
+const BOOK = '/pages_user/address/address_list'
+const cards = () => [...page.element().querySelectorAll<HTMLButtonElement>('.choose')]
+
+it('hands the chosen address back to a checkout, never one that the goods cannot be sent to', async () => {
+  const { shop, storage } = await openApp('/pages/user/user', { as: 'lin' })
+  const { navigateTo } = await import('@/kit/page')
+  navigateTo(BOOK, { specSku: shop.seeds.goods.redWine.variants[0].key, goodsNum: 1 })
+  await page.settle()
+  expect(cards().map(card => card.disabled)).toEqual([false, false, true, true])
+  cards()[1].click()
+  await page.settle()
+  expect(page.path()).toBe('/pages/user/user')
+  expect(storage.take('selectAddress')).toMatchObject({ address: '文三路90号3幢501室' })
+  // Somebody's home stays out of the phone's storage.
+  expect(JSON.stringify(localStorage)).not.toContain('文三路')
+})
+
+it('makes another address the default one, and puts the mark back when the shop refuses', async () => {
+  const { shop } = await openApp(`${BOOK}?addressManagename=1`, { as: 'lin', shop: shop => shop.fail('api/user_address/setDefault', { reply: { msg: '稍后再试' } }) })
+  const marks = () => cards().map(card => card.getAttribute('aria-checked'))
+  cards()[1].click()
+  await page.settle()
+  expect(page.toast()).toBe('稍后再试')
+  expect(marks()).toEqual(['true', 'false', 'false', 'false'])
+  cards()[1].click()
+  await page.settle()
+  expect(marks()).toEqual(['false', 'true', 'false', 'false'])
+  expect(shop.addresses.defaultOf(shop.people.lin)?.street).toBe('文三路90号3幢501室')
+})
+
+it('fills a new address from a pasted text and saves it once, with a name that couriers can read', async () => {
+  const { shop } = await openApp('/pages/user/user', { as: 'xin' })
+  const { navigateTo } = await import('@/kit/page')
+  navigateTo(BOOK, { addressManagename: 1 })
+  await page.settle()
+  await page.tap('新建收货地址')
+  await page.fill('粘贴地址', '浙江省杭州市西湖区文三路 90 号 王小明 13900001111')
+  await page.tap('识别')
+  expect(page.text()).toContain('浙江省-杭州市-西湖区')
+
+  await page.fill('收货人:', '！！')
+  await page.tap('确认')
+  expect(page.toast()).toBe('请完善地址信息！')
+  await page.fill('收货人:', '王 小明！')
+  await page.tap('确认')
+  await page.tap('确认')
+  await page.wait(1000)
+  expect(page.path()).toBe(BOOK)
+  expect(shop.addresses.of(shop.people.xin).map(({ username, street }) => [username, street])).toEqual([['王小明', '文三路90号']])
+  expect(page.text()).toContain('文三路90号')
+})
+
+it('keeps what was typed when an address cannot be saved', async () => {
+  const { shop } = await openApp('/pages/user/user', { as: 'lin' })
+  const [address] = shop.addresses.of(shop.people.lin)
+  const { navigateTo } = await import('@/kit/page')
+  navigateTo('/pages_user/address/address_update', { id: address.id })
+  await page.settle()
+  await page.fill('详细地址:', '世纪大道 200 号')
+  shop.fail('index/EditUserAddress', { lost: true })
+  await page.tap('确认')
+  expect(page.value('详细地址:')).toBe('世纪大道 200 号')
+  expect(page.isDisabled('确认')).toBe(false)
+  await page.tap('确认')
+  expect(page.toast()).toBe('修改地址成功')
+  expect(address).toMatchObject({ street: '世纪大道 200 号', isDefault: true })
+})

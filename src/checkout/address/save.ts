@@ -1,0 +1,30 @@
+import { useBusy } from '@/common/busy'
+import { leaveWithToast } from '@/common/gate'
+import { switchTab } from '@/kit/page'
+import { loading, toast } from '@/kit/toast'
+import type { Reply } from '@/shell/api'
+import { logout } from '@/shell/store'
+import type { AddressForm } from './api'
+import { cleanName, MAX_STREET } from './receiver'
+
+const ENDED = 'TOKEN失效,请重新登录'
+
+/** Saves an address and leaves its page. The button is held until the page has gone, so nothing is saved twice. */
+export function useSaving(required: (keyof AddressForm)[], incomplete: string, saved: string) {
+  const { busy, hold } = useBusy()
+  const toConfirm = (form: AddressForm, send: (form: AddressForm) => Promise<Reply<unknown>>) => hold(async () => {
+    const clean = { ...form, username: cleanName(form.username), address: form.address.trim() }
+    if (required.some(field => !clean[field])) return toast(incomplete)
+    if (clean.address.length > MAX_STREET) return toast(`详细地址不可超过${MAX_STREET}字`)
+    const done = loading('请稍后')
+    const reply = await send(clean)
+    done()
+    if (reply.ok) return leaveWithToast(saved, 1000)
+    if (reply.reason !== 'refused' || reply.code !== 404 || reply.msg !== ENDED) return toast(reply.msg)
+    await leaveWithToast('登录失效，请重新登录', 500, () => {
+      logout()
+      switchTab('/pages/user/user')
+    })
+  })
+  return { busy, toConfirm }
+}

@@ -1,0 +1,38 @@
+import { expect, it } from 'vitest'
+import { openApp, page } from '@/testing/open-app'
+import { isIdCard, maskIdCard } from './id-card'
+
+it.each([
+  ['310115199205183421', true],
+  ['11010119900230123x', true],
+  ['31011519921318342X', false],
+  ['310115199205003421', false],
+  ['31011519920518342', false],
+  ['110101199002301234 ', false],
+])('takes %s for an identity number: %s', (text, is) => expect(isIdCard(text)).toBe(is))
+
+it('shows no more of a number than its ends', () => {
+  expect(maskIdCard('11010119900230123X')).toBe('110***********0123X')
+  expect(maskIdCard('310115199205183421')).toBe('310***********3421')
+})
+
+it('takes down a new person once, and hands the chosen one to an order without storing it', async () => {
+  const { shop, storage } = await openApp('/pages/user/user', { as: 'xin' })
+  const { navigateTo } = await import('@/kit/page')
+  navigateTo('/pages_user/realCert/realCert', { fromSubmit: 1 })
+  await page.settle()
+  await page.tap('添加实名认证')
+  await page.fill('姓名', '陈新')
+  await page.fill('手机号', '13700137000')
+  await page.fill('身份证号', '123')
+  await page.tap('保存')
+  expect(page.toast()).toBe('请输入正确的身份证号')
+  await page.fill('身份证号', '310115199205183421')
+  await page.tap('保存')
+  expect(shop.realNames.of(shop.people.xin)).toHaveLength(1)
+
+  await page.tap('使用此实名')
+  expect(page.path()).toBe('/pages/user/user')
+  expect(JSON.stringify(localStorage)).not.toContain('310115199205183421')
+  expect(storage.take('realCert')).toMatchObject({ true_name: '陈新' })
+})
