@@ -186,6 +186,7 @@ export function createSpecification(goods: GoodsDetail, asked: SpecificationRequ
     goodsSend,
     agreePreGoods,
     isSoldOut,
+    most: computed(() => fit(Infinity).num),
     choose,
     toSpec,
     chooseByName,
