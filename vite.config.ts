@@ -1,3 +1,4 @@
+import { existsSync, readdirSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
@@ -9,6 +10,9 @@ import { demoShop } from './demo/vite.ts'
 import editions from './editions.json' with { type: 'json' }
 
 const path = (folder: string) => fileURLToPath(new URL(folder, import.meta.url))
+
+const vant = path('./node_modules/vant/es')
+const vantStyles = readdirSync(vant).filter(name => existsSync(`${vant}/${name}/style/index.mjs`)).map(name => `vant/es/${name}/style/index`)
 
 /** The merchant's name stands in the browser's tab. */
 function appName(): Plugin {
@@ -30,6 +34,8 @@ export default defineConfig({
     demoShop(),
   ],
   resolve: { alias: { '@': path('./src'), '#demo': path('./demo') } },
+  // Known from the start: a package that is found later reloads the page under the shopper's finger.
+  optimizeDeps: { entries: ['index.html', 'src/**/*Page.vue'], include: ['vant/es', ...vantStyles] },
   server: { port: Number(process.env.PORT ?? 5173), strictPort: true, host: true },
   preview: { port: Number(process.env.PORT ?? 4173), strictPort: true },
   build: {
