@@ -3,7 +3,8 @@ import { createDemo } from '#demo/index'
 import { run, topPage } from '@/kit/stack'
 import { store } from '@/shell/store'
 import { openApp, page } from '@/testing/open-app'
-import type { GoodsDetail, PromotionalData } from './api'
+import type { GoodsActivityKind, GoodsDetail, PromotionalData } from './api'
+import { offers } from './detail/offers'
 
 type Shop = ReturnType<typeof createDemo>
 type Goods = keyof Shop['seeds']['goods']
@@ -101,6 +102,17 @@ it('shows names as they were meant, a price as it was sent, and a range as a ran
   expect(page.text()).toMatch(/￥5\.5 ?起.*茶&杯 '新'/)
   await openApp(route('tea'), { shop: await answer('tea', { spec_price: '59.90-99.00', exchange_rate: { target_code: 'JPY', rate: 20 } }) })
   expect(page.text()).toMatch(/￥59\.90-99\.00 ?起 ?约 JPY 1198\.00/)
+})
+
+it('leaves out what the shop doesn\'t tell of an activity', async () => {
+  const complain = vi.spyOn(console, 'error')
+  for (const promotional_goods_title of Object.keys(offers) as GoodsActivityKind[]) {
+    const bare = { promotional_data: { promotional_goods_title, promotional_goods_price: 9 }, join_group: null, getSubgraphGoodsImages: null, goods_spec_sku: null, labels: null, user_equity_card: null, min_max: null, exchange_rate: null }
+    await openApp(route('tea'), { as: 'xin', shop: await answer('tea', bare as never) })
+    expect(page.text(), promotional_goods_title).toContain('伯爵红茶')
+  }
+  expect(complain).not.toHaveBeenCalled()
+  complain.mockRestore()
 })
 
 it('leaves when the shop doesn\'t have the goods, and lets the shopper try again when there was no answer', async () => {

@@ -46,7 +46,7 @@ export const cartAndBuy = ({ goods, hasCart }: Visit): BuyButton[] => [
 export function groupBuy({ goods, price, userId, invitedTo }: Visit): BuyButton[] {
   const from = goods.goods_spec_sku.some(group => group.list.length > 1) ? '起' : ''
   const above = (amount: Amount) => `￥${amount} ${from}`
-  const isMember = Boolean(Number(goods.join_group.qualifications?.grouping))
+  const isMember = Boolean(Number(goods.join_group.qualifications.grouping))
   if (isMember) {
     const mine = groupsOf(goods, userId).find(group => group.isMine && !group.isFull)
     return [{ text: '邀请好友拼团', above: above(price), way: mine ? { page: '/pages_user/pages_collage/collage_detail', query: { collage_id: mine.group_activity_id, code: 2 } } : 'share' }]

@@ -5,5 +5,5 @@ export interface Service { name: string, text: string }
 /** What the shop promises for a goods, and first of all what it doesn't. */
 export const servicesOf = ({ free_shipping, labels }: GoodsDetail): Service[] => [
   ...Number(free_shipping) === 1 ? [{ name: '商品不包邮', text: '商品不包邮' }] : [],
-  ...(labels ?? []).map(label => ({ name: label.label_name, text: label.label_content })),
+  ...labels.map(label => ({ name: label.label_name, text: label.label_content })),
 ]

@@ -13,6 +13,21 @@ import { kindOf, offers } from './offers'
 /** Names are stored with some of their characters encoded. */
 const plain = (text: string) => String(text ?? '').replaceAll('&amp;', '&').replaceAll('&#039;', '\'')
 
+/** The record as the page reads it: what the shop leaves out is empty, so that no part of the page fails for it. */
+const complete = (goods: GoodsDetail): GoodsDetail => ({
+  ...goods,
+  goods_name: plain(goods.goods_name),
+  brand_name: plain(goods.brand_name),
+  unit_name: goods.unit_name ? `${goods.unit_name}装` : '',
+  getSubgraphGoodsImages: goods.getSubgraphGoodsImages ?? [],
+  labels: goods.labels ?? [],
+  goods_spec_sku: goods.goods_spec_sku ?? [],
+  join_group: {
+    qualifications: goods.join_group?.qualifications ?? { grouping: false, limit: 0, user_attribute: 'new' },
+    userInfo: goods.join_group?.userInfo ?? { count: 0, group_record: [] },
+  },
+})
+
 /** The goods that a route names, fresh at each show, and the offer that it stands in. */
 export function useGoods(query: Query, arrived: (goods: GoodsDetail) => void) {
   const frame = shallowRef<DetailHeaderFooter | null>()
@@ -25,8 +40,7 @@ export function useGoods(query: Query, arrived: (goods: GoodsDetail) => void) {
       if (reply.reason !== 'offline') leave(reply.msg)
       return reply
     }
-    const { goods_name, brand_name, unit_name } = reply.data
-    const goods = { ...reply.data, goods_name: plain(goods_name), brand_name: plain(brand_name), unit_name: unit_name === null ? '' : `${unit_name}装` }
+    const goods = complete(reply.data)
     arrived(goods)
     void call(headerAndFooter).then((words) => { if (words.ok) frame.value = words.data })
     return { ...reply, data: goods }
