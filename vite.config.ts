@@ -41,8 +41,15 @@ export default defineConfig({
   build: {
     target: 'es2022',
     reportCompressedSize: false,
-    // What the start needs is one file: a phone's line pays for each one more than for its size.
-    rolldownOptions: { output: { codeSplitting: { groups: [{ name: 'start', tags: ['$initial'] }] } } },
+    rolldownOptions: {
+      checks: { bundlerTimings: false },
+      output: {
+        codeSplitting: {
+          // A phone's line pays more for each file than for its size: one for what the start needs, one for what many pages share.
+          groups: [{ name: 'start', tags: ['$initial'], priority: 1 }, { name: 'common', minShareCount: 8 }],
+        },
+      },
+    },
   },
   test: {
     projects: [
