@@ -1,10 +1,12 @@
 import { expect, it, vi } from 'vitest'
 import { defineComponent, h, shallowRef } from 'vue'
 import type { createDemo } from '#demo/index'
+import { findRegion } from '#demo/core/regions'
 import { host } from '@/kit/services/host'
 import { done } from '@/kit/services/answer'
 import { startStack } from '@/kit/stack'
 import { storage } from '@/kit/storage'
+import { login } from '@/shell/store'
 import { openApp, page } from '@/testing/open-app'
 import type { SpecificationRequest } from './SpecificationPopup.vue'
 import SpecificationPopup from './SpecificationPopup.vue'
@@ -159,6 +161,23 @@ it('gives a page the choice that it asked for, with its price', async () => {
 it('chooses the cheapest specification in one tap', async () => {
   await open(goods => ({ goods_id: goods.mask.id, lowest: true }))
   expect(page.text()).toContain('商品金额: ¥99.00')
+})
+
+it('stays closed when the goods cannot be had, and opens at the next try', async () => {
+  const { request } = await open(goods => ({ goods_id: goods.mask.id }), { shop: shop => shop.fail('/api/v3/goodsDetail', { reply: { msg: '商品已下架' } }) })
+  expect([page.toast(), request.value]).toEqual(['商品已下架', undefined])
+  await page.tap('打开')
+  expect(page.has('5片/盒')).toBe(true)
+})
+
+it('sends to the address of whoever is signed in', async () => {
+  const { shop } = await open(goods => ({ goods_id: goods.mask.id }), { as: 'xin' })
+  expect(page.has('上海市-上海市-浦东新区')).toBe(true)
+  await page.tap('关闭')
+  shop.addresses.add(shop.people.mei, { username: '梅', phone: '13800138002', region: findRegion('330000_330100_330106'), street: '文三路1号', label: 1, isDefault: true })
+  login(shop.shoppers.signIn(shop.people.mei))
+  await page.tap('打开')
+  expect(page.has('浙江省-杭州市-西湖区')).toBe(true)
 })
 
 it('asks for a place where none is known', async () => {

@@ -1,5 +1,7 @@
+import type { Reply } from '@/shell/api'
 import { call } from '@/shell/api'
 import type { Id } from '@/shell/endpoint'
+import type { GoodsDetail } from './api'
 import { goodsDetail, PromotionType } from './api'
 
 /** From where the shopper came to a goods decides in which of its activities it is shown and priced. The values may stand as a route's query carries them. */
@@ -21,4 +23,10 @@ export function promotionOf({ isGroupRebate, promotion_id, isPreSale }: GoodsTer
   return {}
 }
 
-export const askForGoods = (id: Id, terms: GoodsTerms = {}) => call(goodsDetail, { id, spec_sku: terms.spec_sku || undefined, ...promotionOf(terms) })
+/** Names are stored with some of their characters encoded. */
+const plain = (text: string) => String(text ?? '').replaceAll('&amp;', '&').replaceAll('&#039;', '\'')
+
+export async function askForGoods(id: Id, terms: GoodsTerms = {}): Promise<Reply<GoodsDetail>> {
+  const reply = await call(goodsDetail, { id, spec_sku: terms.spec_sku || undefined, ...promotionOf(terms) })
+  return reply.ok ? { ...reply, data: { ...reply.data, goods_name: plain(reply.data.goods_name), brand_name: plain(reply.data.brand_name) } } : reply
+}

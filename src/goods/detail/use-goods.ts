@@ -10,14 +10,9 @@ import { headerAndFooter } from '../api'
 import { askForGoods } from '../terms'
 import { kindOf, offers } from './offers'
 
-/** Names are stored with some of their characters encoded. */
-const plain = (text: string) => String(text ?? '').replaceAll('&amp;', '&').replaceAll('&#039;', '\'')
-
 /** The record as the page reads it: what the shop leaves out is empty, so that no part of the page fails for it. */
 const complete = (goods: GoodsDetail): GoodsDetail => ({
   ...goods,
-  goods_name: plain(goods.goods_name),
-  brand_name: plain(goods.brand_name),
   unit_name: goods.unit_name ? `${goods.unit_name}装` : '',
   getSubgraphGoodsImages: goods.getSubgraphGoodsImages ?? [],
   labels: goods.labels ?? [],
