@@ -122,7 +122,7 @@ it('leaves when the shop doesn\'t have the goods, and lets the shopper try again
   expect(page.path()).toBe('/pages/index/index')
 
   await openApp(route('tea'), { shop: shop => shop.fail(DETAIL, { lost: true }) })
-  await page.tap('加载失败，点击重试')
+  await page.tap('重新加载')
   expect(page.text()).toContain('伯爵红茶')
 })
 
