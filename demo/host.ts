@@ -1,15 +1,20 @@
 import { confirm } from '@/kit/dialog'
+import type { Answer } from '@/kit/services/answer'
 import { cancelled, done } from '@/kit/services/answer'
 import { host } from '@/kit/services/host'
 import { call } from '@/shell/api'
 import { reportPaid } from './channel'
 
-/** Lets the demo be walked to its end: a plain question stands for WeChat's payment sheet. */
+/** Lets the demo be walked to its end: plain questions stand for the payment sheets of outside services. */
 export function standInForHost() {
   host.loginCode = async () => done('demo')
-  host.requestPayment = async ({ package: prepared }) => {
-    if (!await confirm({ title: '微信支付', text: '演示收银台，不会产生真实扣款', confirmText: '确认支付', cancelText: '取消' })) return cancelled
-    const reply = await call(reportPaid, { trade: prepared.replace('prepay_id=', '') })
-    return reply.ok ? done(undefined) : cancelled
-  }
+  host.requestPayment = ({ package: prepared }) => payAt('微信支付', prepared.replace('prepay_id=', ''))
+  host.payByAlipay = trade => payAt('支付宝', trade)
+  host.payByUnionPay = trade => payAt('云闪付', trade)
+}
+
+async function payAt(title: string, trade: string): Promise<Answer> {
+  if (!await confirm({ title, text: '演示收银台，不会产生真实扣款', confirmText: '确认支付', cancelText: '取消' })) return cancelled
+  const reply = await call(reportPaid, { trade })
+  return reply.ok ? done(undefined) : cancelled
 }

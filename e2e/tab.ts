@@ -33,9 +33,9 @@ export async function openTab(origin: string, storage: Record<string, unknown> =
     reducedMotion: 'reduce',
   })
   context.setDefaultTimeout(8000)
-  // Before the app's first start only: a reload finds what the app has made of it.
+  // Before the app's first start only: a reload finds what the app has made of it. Frames in it are others' pages.
   await context.addInitScript((records) => {
-    if (sessionStorage.getItem('begun')) return
+    if (self !== top || sessionStorage.getItem('begun')) return
     sessionStorage.setItem('begun', 'true')
     for (const [key, value] of Object.entries(records)) localStorage.setItem(key, JSON.stringify(value))
   }, storage)

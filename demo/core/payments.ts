@@ -22,7 +22,6 @@ export interface Trade {
 export interface PayTypeRule {
   type: PayType
   name: string
-  icon: string
   /** Takes the order's random reduction off. */
   random?: boolean
   /** The customs want to hear of the payment from its channel. */

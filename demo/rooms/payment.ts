@@ -43,7 +43,8 @@ const paymentRoom: Room = (shop) => {
   }
 
   on(payTypes, () => {
-    const options = payments.types.map(({ type, name, icon, random }, i): PayTypeOption => ({ id: i + 1, pay_type_id: type, pay_name: name, icon, is_random_reduce: random ? 1 : 0 }))
+    // Without pictures of the merchant's the app draws its own marks.
+    const options = payments.types.map(({ type, name, random }, i): PayTypeOption => ({ id: i + 1, pay_type_id: type, pay_name: name, icon: '', is_random_reduce: random ? 1 : 0 }))
     return { pay_list: options, pay_default: options[0] }
   })
   on(ordersToPay, ({ orderIds }, { shopper }) => orderIds.split(',').map(id => orders.get(shopper, id)).map(order => ({

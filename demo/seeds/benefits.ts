@@ -52,14 +52,13 @@ export function setUpCheckout(shop: Shop, goods: Record<GoodsKey, Goods>) {
     resting: i === 3,
   })))
 
-  const icon = (name: string, hue: number) => picture(name, { hue, w: 96, h: 96, scale: 0.8 })
   payments.types.push(
-    { type: PayType.wechat, name: '微信支付', icon: icon('speech-balloon', 140) },
-    { type: PayType.alipay, name: '支付宝支付', icon: icon('credit-card', 210), domesticOnly: true },
-    { type: PayType.unionPay, name: '云闪付', icon: icon('high-voltage', 0), random: true },
-    { type: PayType.balance, name: '余额支付', icon: icon('money-bag', 40), domesticOnly: true },
-    { type: PayType.storedValueCard, name: '储值卡支付', icon: icon('ticket', 280), domesticOnly: true },
-    { type: PayType.crossBorder, name: '跨境支付', icon: icon('globe-with-meridians', 200) },
+    { type: PayType.wechat, name: '微信支付' },
+    { type: PayType.alipay, name: '支付宝支付', domesticOnly: true },
+    { type: PayType.unionPay, name: '云闪付', random: true },
+    { type: PayType.balance, name: '余额支付', domesticOnly: true },
+    { type: PayType.storedValueCard, name: '储值卡支付', domesticOnly: true },
+    { type: PayType.crossBorder, name: '跨境支付' },
   )
   return named
 }

@@ -18,6 +18,7 @@ describe('routes', () => {
   it.each([
     ['https://shop.example/#/pages_user/x/x?id=1', '/pages_user/x/x?id=1'],
     ['https://shop.example/pages_microPage/groupRebate/groupRebateInfo?group_id=3&s=1&u=2', '/pages_microPage/groupRebate/groupRebateInfo?group_id=3&s=1&u=2'],
+    ['https://shop.example//pages_user/pay_result/success?order_id=3', '/pages_user/pay_result/success?order_id=3'],
     ['https://shop.example/?haggle_activity_id=3', '/pages/index/index?haggle_activity_id=3'],
     ['https://shop.example/index.html', ''],
   ])('opens what %s names', (address, route) => expect(linkedRoute(new URL(address))).toBe(route))

@@ -53,7 +53,8 @@ export function resolveRoute(target: string, from = '/', extra: QueryInput = {})
  */
 export function linkedRoute({ hash, pathname, search }: Pick<URL, 'hash' | 'pathname' | 'search'>): string {
   if (hash.length > 1) return hash.slice(1)
-  return pathname.startsWith('/pages') ? pathname + search : search && `/pages/index/index${search}`
+  const path = pathname.replace(/^\/+/, '/')
+  return path.startsWith('/pages') ? path + search : search && `/pages/index/index${search}`
 }
 
 export const formatRoute = (route: Route) => route.path + formatQuery(route.query)

@@ -8,6 +8,8 @@ export const config = {
   apiHost: host.replace(/\/*$/, '/'),
   /** The web pages of outside payment channels. */
   payUrl: (import.meta.env.VITE_PAY_URL || host).replace(/\/*$/, '/'),
+  /** This edition on the web: where shared links lead, and payment services back to. */
+  webUrl: (import.meta.env.VITE_WEB_URL || (globalThis.location ? new URL(import.meta.env.BASE_URL, location.origin).href : host)).replace(/\/*$/, '/'),
   /** The merchant's WeChat public account. */
   wxAppid: import.meta.env.VITE_WX_APPID || '',
 }

@@ -16,6 +16,9 @@ export const host = {
   requestPayment: async (_payment: HostPayment): Promise<Answer> => unavailable,
   /** What WeChat Channels wants to know of an order before it is paid. */
   channelsTrace: async (): Promise<Answer<string>> => unavailable,
+  /** The payment sheets of hosts that belong to a payment service, for the trade that the shop's server has opened there. */
+  payByAlipay: async (_tradeNo: string): Promise<Answer> => unavailable,
+  payByUnionPay: async (_tn: string): Promise<Answer> => unavailable,
   /** Whether the visitor still has to agree to the privacy terms. */
   needsConsent: async (): Promise<Answer<boolean>> => unavailable,
   openPrivacyContract: async (): Promise<Answer> => unavailable,

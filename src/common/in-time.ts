@@ -1,0 +1,24 @@
+import { toast } from '@/kit/toast'
+import type { Reply } from '@/shell/api'
+
+const SLOW = 15_000
+
+/**
+ * An answer that keeps the shopper waiting counts as none, so that no button waits for ever.
+ * What was asked may be done all the same: `late` hears of it.
+ */
+export function inTime<Data>(asked: Promise<Reply<Data>>, late?: (reply: Reply<Data>) => void): Promise<Reply<Data>> {
+  return new Promise((resolve) => {
+    let isOver = false
+    const timer = setTimeout(() => {
+      isOver = true
+      toast('网络有点慢，请稍后再试')
+      resolve({ ok: false, reason: 'offline', msg: '' })
+    }, SLOW)
+    void asked.then((reply) => {
+      clearTimeout(timer)
+      if (isOver) late?.(reply)
+      else resolve(reply)
+    })
+  })
+}
