@@ -1,0 +1,21 @@
+import { expect, it } from 'vitest'
+import { openApp } from './open-app'
+
+it('an unpaid order is paid from the balance, after a look at an outside payment page', async () => {
+  const { page, shop } = await openApp('', { as: 'lin' })
+  const { unpaid } = shop.seeds.orders
+  await page.open(`/pages_user/payment/payment?address_type=0&order_id=${unpaid.id}`)
+
+  await page.tap('微信支付 ￥158.00')
+  await page.tab.frameLocator('iframe').getByText('¥158.00').waitFor()
+  await page.tap('返回')
+  await page.tap('未支付')
+  await page.sees('支付失败，请重新支付')
+
+  await page.tap(/^余额支付/)
+  await page.tap('余额支付 ￥158.00')
+  await page.sees('请输入支付密码')
+  for (const digit of '135790') await page.tap(digit)
+  await page.sees('支付方式:余额支付')
+  expect(unpaid.payment).toMatchObject({ amount: 15_800 })
+})

@@ -1,0 +1,107 @@
+import { cents } from '@/common/money'
+import type { Amount } from '@/common/money'
+import type { Query } from '@/kit/route'
+import type { OrderDetail } from '@/orders/api'
+import { orderDetail, OrderStatus } from '@/orders/api'
+import type { Reply } from '@/shell/api'
+import { call } from '@/shell/api'
+import type { Flag } from '@/shell/endpoint'
+import type { PaymentBenefits } from './api'
+import { ordersToPay } from './api'
+
+/** What is to be paid, for one order or for several that were made together. Amounts in whole cents. */
+export interface Bill {
+  /** One number, or several joined by ",". */
+  order_no: string
+  state: 'unpaid' | 'paid' | 'closed'
+  total: number
+  coupon: number
+  envelope: number
+  /** Full and first-order reduction. */
+  reduced: number
+  /** What points would pay for. */
+  points: number
+  /** Comes off with some ways to pay. */
+  random: number
+  /** Milliseconds since the epoch; absent: no deadline. */
+  until?: number
+  is_assemble?: Flag
+}
+
+/** What the shopper is asked for. The smallest payment is one cent. */
+export const payable = ({ total, coupon, envelope, reduced, points, random }: Bill, uses: { points?: boolean, random?: boolean } = {}) =>
+  Math.max(1, total - coupon - envelope - reduced - (uses.points ? points : 0) - (uses.random ? random : 0))
+
+/** Asks for the orders that the page was opened with. */
+export async function loadBill(query: Query): Promise<Reply<Bill>> {
+  return query.order_id ? oneOrder(query, query.order_id) : severalOrders(query, query.order_ids ?? '')
+}
+
+async function oneOrder(query: Query, order_id: string): Promise<Reply<Bill>> {
+  const reply = await call(orderDetail, { order_id })
+  if (!reply.ok) return reply
+  const order = reply.data as OrderDetail | null
+  if (!order?.order_no) return missing(reply.msg)
+  return {
+    ...reply,
+    data: {
+      order_no: order.order_no,
+      state: stateOf(order),
+      total: cents(order.real_total_money),
+      ...reductions(query, order),
+      random: cents(order.random_reduce),
+      until: readTime(order.end_pay_time),
+      is_assemble: order.is_assemble,
+    },
+  }
+}
+
+async function severalOrders(query: Query, orderIds: string): Promise<Reply<Bill>> {
+  // The list says nothing of what became of the orders; they share their fate, so the first one's is asked for.
+  const [reply, first] = await Promise.all([call(ordersToPay, { orderIds, type: 3 }), call(orderDetail, { order_id: orderIds.split(',')[0] })])
+  if (!reply.ok) return reply
+  const orders = reply.data ?? []
+  if (!orders.length) return missing(reply.msg)
+  const total = (of: (order: typeof orders[number]) => Amount) => orders.reduce((sum, order) => sum + cents(of(order)), 0)
+  return {
+    ...reply,
+    data: {
+      order_no: orders.map(order => order.order_no).join(),
+      state: first.ok ? stateOf(first.data) : 'unpaid',
+      total: total(order => order.real_total_money),
+      ...reductions(query),
+      random: total(order => order.random_reduce),
+      until: readTime(orders[0].end_pay_time),
+    },
+  }
+}
+
+const missing = (msg: string): Reply<never> => ({ ok: false, reason: 'refused', code: 0, msg })
+
+function stateOf(order: OrderDetail | null): Bill['state'] {
+  const status = Number(order?.order_status ?? OrderStatus.unpaid)
+  return status === OrderStatus.unpaid ? 'unpaid' : status === OrderStatus.cancelled ? 'closed' : 'paid'
+}
+
+/** Order submission names what comes off. An order that is paid later remembers it by itself, except for points: those are used when paying. */
+function reductions(query: Query, order?: OrderDetail) {
+  const voucher = (id: string | undefined, money: Amount, own: Amount) => cents(id === undefined ? own : Number(id) ? money : 0)
+  return {
+    coupon: voucher(query.coupon_id, query.coupon_money, order?.coupon_money),
+    envelope: voucher(query.envelope_id, query.envelope_money, order?.envelope_money),
+    reduced: cents(query.fullMinsMoney ?? order?.reduced_amount) + cents(query.first_order_reduction ?? order?.first_reduced_amount),
+    points: cents(query.set_off_amount),
+  }
+}
+
+/** The benefits as a payment names them. */
+export const namedBenefits = ({ coupon_id, envelope_id, set_off_amount }: Query): PaymentBenefits => ({
+  ...Number(coupon_id) && { coupon_id: Number(coupon_id) },
+  ...Number(envelope_id) && { envelope_id: Number(envelope_id) },
+  ...cents(set_off_amount) && { point_set_off: 1 },
+})
+
+/** "2026-01-31 08:05:00" in the phone's own zone. Not every browser reads the dashes. */
+function readTime(text: string | null | undefined): number | undefined {
+  return new Date(String(text ?? '').replaceAll('-', '/')).getTime() || undefined
+}

@@ -1,0 +1,78 @@
+import { computed, reactive, ref } from 'vue'
+import { useBusy } from '@/common/busy'
+import { inTime } from '@/common/in-time'
+import { same } from '@/common/same'
+import { navigateTo, switchTab, usePage } from '@/kit/page'
+import { loading, toast } from '@/kit/toast'
+import { call } from '@/shell/api'
+import { announce } from '@/shell/events'
+import { goodsToBuyAgain } from '@/goods/api'
+import { addToCart } from '../api'
+import { buyGoods, forgetPurchase, lastPurchase } from '../purchase'
+import type { PaymentGift } from './api'
+import { groupOfOrder, paymentCoupons, paymentGift, paymentPoints } from './api'
+
+/** What a paid order brings, and the ways on from it. */
+export function usePayResult() {
+  const { query } = usePage()
+  const order_no = query.order_no ?? ''
+  const isSeveral = same(query.fromcart, 1)
+  const isGroupBuy = same(query.collage, 1) && same(query.direct_purchase, 2)
+
+  const gift = ref<PaymentGift>()
+  const points = ref<number>()
+  const gifts = inTime(call(paymentGift, { order_no })).then((reply) => { if (reply.ok) gift.value = reply.data })
+  void call(paymentPoints, { order_no: order_no.split(',') }).then((reply) => {
+    if (reply.ok && reply.data && !Array.isArray(reply.data)) points.value = reply.data.integral
+  })
+  const group = isGroupBuy ? inTime(call(groupOfOrder, { order_id: query.order_id ?? '' })).then(reply => reply.ok ? reply.data?.group_activity_id : undefined) : undefined
+  void call(paymentCoupons, { order_no })
+  announce('reflashIndex', true)
+
+  const leading = useBusy()
+  /** Leads to the page that shows this kind of order, once it is known which kind it is. */
+  const toOrder = () => leading.hold(async () => {
+    await gifts
+    const order = { order_id: query.order_id, order_no, fromSuccess: 1 }
+    if (same(gift.value?.promotion_type, 4)) return navigateTo('/pages_microPage/groupRebate/groupRebateInfo', { group_id: gift.value!.promotion_id })
+    if (Number(query.isBuyItNow)) return navigateTo('/pages_microPage/buyItNow/buyItNowOrderDetail', order)
+    if (isSeveral) return navigateTo('/pages_user/order_list/order_list', { fromSuccess: 1 })
+    const collage_id = await group
+    if (collage_id) return navigateTo('/pages_user/pages_collage/collage_detail', { collage_id, code: 2, fromSuccess: 1 })
+    navigateTo('/pages_user/order_detail/order_detail', order)
+  })
+
+  const last = lastPurchase()
+  const { busy, hold } = useBusy()
+  const buyAgain = () => hold(async () => {
+    const done = loading()
+    await (last.info ? buyGoodsAgain() : fillCart())
+    done()
+  })
+
+  /** Goods that are in an activity by now are shown first: their price is another one. */
+  async function buyGoodsAgain() {
+    const { info, goods } = last
+    const reply = await inTime(call(goodsToBuyAgain, { id: goods!.goods_id }))
+    if (!reply.ok) return toast(reply.msg)
+    if (reply.data.promotional_data) navigateTo('/pages_user/goods_detail/goods_detail', { goods_id: reply.data.goods_id })
+    else buyGoods(info!, goods!)
+  }
+  async function fillCart() {
+    const replies = await Promise.all(last.lines.map(line => inTime(call(addToCart, line))))
+    forgetPurchase()
+    switchTab('/pages/cart/cart')
+    toast(replies.find(reply => !reply.ok)?.msg ?? '')
+  }
+
+  return reactive({
+    query,
+    gift,
+    points,
+    last,
+    toOrder,
+    buyAgain,
+    busy,
+    canBuyAgain: computed(() => isSeveral || Boolean(last.info) || last.lines.length > 0),
+  })
+}

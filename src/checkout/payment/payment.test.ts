@@ -1,0 +1,332 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { customer } from '#demo/customer'
+import type { Goods } from '#demo/core/goods'
+import type { Order } from '#demo/core/orders'
+import { standInForHost } from '#demo/host'
+import { yuan } from '@/common/money'
+import { reLaunch } from '@/kit/page'
+import type { QueryInput } from '@/kit/route'
+import { framed } from '@/kit/services/outside-page'
+import { notice } from '@/kit/toast'
+import { openApp } from '@/testing/open-app'
+import { PayType } from './api'
+import { offered } from './ways'
+
+const PAYMENT = '/pages_user/payment/payment'
+const RESULT = '/pages_user/pay_result/success'
+
+type App = Awaited<ReturnType<typeof openApp>>
+type Bought = Awaited<ReturnType<ReturnType<typeof customer>['checkOut']>>
+
+beforeEach(() => {
+  standInForHost()
+  // Frames have nothing to load from here.
+  vi.spyOn(HTMLIFrameElement.prototype, 'getAttribute').mockReturnValue('')
+})
+
+const line = (goods: Goods, buy_num = 1) => ({ goods_id: goods.id, goods_sku: goods.sku, spec_sku: goods.variants[0].key, buy_num, promotion_type: 0 as const })
+const total = (orders: Order[], of: (order: Order) => number) => orders.reduce((sum, order) => sum + of(order), 0)
+
+/** What order submission opens the page with. */
+function fresh({ orders, paying }: Bought): QueryInput {
+  const sum = (key: keyof Order['sums']) => yuan(total(orders, order => order.sums[key]))
+  const ids = orders.map(order => order.id).join()
+  return {
+    address_type: orders.some(order => order.lines[0].goods.trade !== '完税进口') ? 1 : 0,
+    coupon_id: paying.coupon_id ?? '',
+    coupon_money: sum('coupon'),
+    envelope_id: paying.envelope_id ?? 0,
+    envelope_money: sum('envelope'),
+    fullMinsMoney: sum('full'),
+    first_order_reduction: sum('first'),
+    set_off_amount: paying.point_set_off ? sum('points') : 0,
+    ...orders.length > 1 ? { order_ids: ids } : { order_id: ids },
+  }
+}
+/** What the pages of an order open it with. */
+const reopened = (bought: Bought): QueryInput => ({ address_type: fresh(bought).address_type, order_id: bought.orders[0].id })
+
+async function open({ page }: App, query: QueryInput) {
+  reLaunch(PAYMENT, query)
+  await page.settle()
+}
+const choose = ({ page }: App, type: PayType) => page.tapElement(`[type=radio][value="${type}"]`)
+const shown = ({ page }: App) => page.element().querySelector('[type=submit]')!.textContent!.split('￥')[1].trim()
+const tapPay = ({ page }: App) => page.tapElement('[type=submit]')
+
+async function type({ page }: App, digits = '135790') {
+  for (const digit of digits) await page.tapElement('.pad button', '1234567890'.indexOf(digit))
+}
+
+/** Goes the whole road of a way to pay. */
+async function pay(app: App, by: PayType) {
+  const { page } = app
+  await choose(app, by)
+  await tapPay(app)
+  if (by === PayType.balance) await type(app)
+  if (by === PayType.alipay || by === PayType.unionPay) await page.tap('确认支付')
+  if (framed.value) {
+    const outside = framed.value.page
+    await fetch('url' in outside ? outside.url : outside.html.match(/action="([^"]+)"/)![1], { method: 'POST' })
+    await page.tap('返回')
+    await page.tap('已支付')
+  }
+  await page.wait(1000)
+}
+const charged = (orders: Order[]) => yuan(total(orders, order => order.payment?.amount ?? 0))
+
+describe('the amount', () => {
+  it('is what the shop charges, for any order and way to pay', async () => {
+    const app = await openApp(PAYMENT, { as: 'lin' })
+    const { lin } = app.shop.people
+    const { ask, checkOut } = customer(app.shop, lin)
+    const { addToCart } = await import('../api')
+    let seed = 20_260_601
+    const random = (below: number) => (seed = seed * 48_271 % 2_147_483_647) % below
+    const shelf = app.shop.goods.all.filter(goods => goods.delivery.includes(1) && goods.variants[0].stock && !app.shop.activities.shown(goods))
+
+    for (let round = 0; round < 40; round++) {
+      Object.assign(lin, { money: 9_000_000, points: 5000 })
+      app.shop.wallets.cards(lin)[0].balance = 9_000_000
+      const cart = []
+      for (let i = 0; i <= random(3); i++) {
+        const goods = shelf[random(shelf.length)]
+        goods.variants[0].stock = 100
+        cart.push((await ask(addToCart, { ...line(goods), num: 1 + random(4), not_merge_sku: 1 })).data.cart_id)
+      }
+      const bought = await checkOut({ cart, points: random(2) === 0, benefits: random(3) > 0 })
+      const isLater = bought.orders.length === 1 && random(2) === 0
+      await open(app, isLater ? reopened(bought) : fresh(bought))
+      const ways = [...app.page.element().querySelectorAll<HTMLInputElement>('[type=radio]')].map(way => Number(way.value) as PayType)
+      const way = ways[random(ways.length)]
+      await choose(app, way)
+      const amount = shown(app)
+      await pay(app, way)
+      expect([charged(bought.orders), app.page.path()], `round ${round}, type ${way}`).toEqual([amount, RESULT])
+    }
+  })
+
+  it.each([
+    { name: 'less coupon and envelope', by: PayType.wechat, amount: '113.00' },
+    { name: 'the same when the order is paid later', by: PayType.wechat, later: true, amount: '113.00' },
+    { name: 'with points where they can be named', points: true, by: PayType.balance, amount: '56.50' },
+    { name: 'without them elsewhere', points: true, by: PayType.wechat, amount: '113.00' },
+    { name: 'less the random reduction of some ways', by: PayType.unionPay, amount: '112.07' },
+    { name: 'one cent at least', by: PayType.wechat, coupon: 20_000, amount: '0.01' },
+  ])('is $amount: $name', async ({ by, later, points, coupon, amount }) => {
+    const app = await openApp(PAYMENT, { as: 'lin', shop: ({ people }) => { people.lin.points = 100_000 } })
+    const bought = await customer(app.shop, app.shop.people.lin).checkOut({ buy: line(app.shop.seeds.goods.redWine), points })
+    bought.orders[0].sums.random = 93
+    if (coupon) bought.orders[0].sums.coupon = coupon
+    await open(app, later ? reopened(bought) : fresh(bought))
+    await choose(app, by)
+    expect(shown(app)).toBe(amount)
+  })
+})
+
+/** An unpaid order of the demo shopper, on its payment page. */
+async function unpaid(options: Parameters<typeof openApp>[1] = {}) {
+  const app = await openApp(PAYMENT, { as: 'lin', ...options })
+  const order = app.shop.seeds.orders.unpaid
+  await open(app, { address_type: 0, order_id: order.id })
+  return { ...app, order, sent: (path: string) => app.shop.received.filter(request => request.path === path).map(request => request.params) }
+}
+
+describe('each way to pay', () => {
+  it.each([
+    [PayType.wechat, '/api/h5WxPay', { pay_type: 2 }],
+    [PayType.alipay, '/api/aliPayMini', {}],
+    [PayType.unionPay, '/api/v2/unionPay', { pay_type: 3, coupon_id: 3001, point_set_off: 1 }],
+    [PayType.balance, '/api/v2/balancePay', { pay_type: 4, coupon_id: 3001, point_set_off: 1, pay_password: 'e10adc3949ba59abbe56e057f20f883e' }],
+    [PayType.storedValueCard, '/api/v2/balancePay', { pay_type: 14, coupon_id: 3001, point_set_off: 1, card_id: '41', pay_way: 'MINI_PROGRAM', channel: 'WECHAT', scene: 'OFFLINE' }],
+    [PayType.crossBorder, '/api/v2/nihaopay_h5', { pay_type: 6, coupon_id: 3001, point_set_off: 1, vendor: 'wechatpay', callback_url: expect.stringMatching(/\/\/pages_user\/pay_result\/success\?order_id=\d+&/) }],
+  ])('%i names what its request needs', async (way, path, params) => {
+    const app = await unpaid()
+    await open(app, { order_id: app.order.id, coupon_id: 3001, coupon_money: '10.00', envelope_id: 0, envelope_money: '0.00', set_off_amount: '5.00' })
+    await choose(app, way)
+    await tapPay(app)
+    if (way === PayType.balance) await type(app, '123456')
+    expect(app.sent(path)).toEqual([{ order_no: app.order.no, order_type: 1, ...params }])
+  })
+
+  it('is offered where the rules allow it', () => {
+    const all = [1, 3, 4, 6, 8, 14].map(type => ({ id: type, pay_type_id: type, pay_name: '', icon: '', is_random_reduce: 0 as const }))
+    const left = (query: Parameters<typeof offered>[1], isChannels = false) => offered(all, query, isChannels).map(option => option.pay_type_id)
+    expect(left({ address_type: '0' })).toEqual([1, 3, 4, 6, 8, 14])
+    expect(left({ address_type: '2' })).toEqual([1, 3, 6])
+    expect(left({ address_type: '0', collage: '1', direct_purchase: '2' })).toEqual([1, 3, 6, 14])
+    expect(left({ collage: '1', direct_purchase: '1' }, true)).toEqual([1, 3, 6, 14])
+  })
+
+  it('of a points order goes through WeChat\'s own sheet', async () => {
+    const app = await unpaid()
+    await open(app, { order_id: app.order.id, coupon_id: '', coupon_money: 0, fromPoint: 'true' })
+    await tapPay(app)
+    expect(app.sent('/api/v2/pointsGoodsPay')).toEqual([{ code: 'demo', order_no: app.order.no, order_type: 1, pay_type: 1 }])
+    await app.page.tap('确认支付')
+    await app.page.wait(1000)
+    expect(app.page.path()).toBe(RESULT)
+  })
+
+  it('that this app can\'t go says so', async () => {
+    const app = await unpaid({ shop: shop => shop.payments.types.unshift({ type: PayType.yeepay, name: '易宝支付' }) })
+    await tapPay(app)
+    expect(app.page.toast()).toContain('请选择其他方式')
+  })
+})
+
+describe('the payment password', () => {
+  it('is typed anew after a refusal, and sent once for six digits', async () => {
+    const app = await unpaid()
+    await choose(app, PayType.balance)
+    await tapPay(app)
+    await type(app, '000000')
+    expect(app.page.toast()).toBe('支付密码错误')
+    expect(app.page.element().querySelectorAll('.typed')).toHaveLength(0)
+    // Faster than the shop answers.
+    for (const digit of '1357901') [...app.page.element().querySelectorAll<HTMLElement>('.pad button')].find(key => key.textContent!.trim() === digit)!.click()
+    await app.page.settle()
+    expect(app.sent('/api/v2/balancePay')).toHaveLength(2)
+    await app.page.wait(300)
+    expect(app.page.path()).toBe(RESULT)
+  })
+
+  it('is set first where there is none, and counts on return', async () => {
+    const app = await unpaid({ shop: (shop) => {
+      shop.people.lin.payPassword = ''
+      // Whether there is one is asked again, not guessed.
+      shop.fail('/api/User/info', { lost: true }, { lost: true })
+    } })
+    await choose(app, PayType.balance)
+    await tapPay(app)
+    expect(app.page.toast()).toBe('请先设置支付密码')
+    await app.page.wait(300)
+    expect(app.page.path()).toBe('/pages_user/edit_msg/props/edit_passWord')
+    app.shop.people.lin.payPassword = '135790'
+    await app.page.back()
+    await tapPay(app)
+    await type(app)
+    await app.page.wait(300)
+    expect(app.page.path()).toBe(RESULT)
+  })
+})
+
+describe('an order is paid once', () => {
+  it.each([PayType.balance, PayType.storedValueCard])('when the answer to type %i gets lost', async (way) => {
+    const app = await unpaid()
+    app.shop.fail('/api/v2/balancePay', { unheard: true })
+    // The shop can't be asked at once either.
+    app.shop.fail('/api/queryOrder', { lost: true }, { lost: true })
+    await pay(app, way)
+    await app.page.wait(1000)
+    await app.page.wait(1000)
+    expect([app.page.path(), app.sent('/api/v2/balancePay').length]).toEqual([RESULT, 1])
+  })
+
+  it('when the request itself was lost: the shop is asked before the next', async () => {
+    const app = await unpaid()
+    app.shop.fail('/api/v2/balancePay', { lost: true })
+    app.shop.fail('/api/queryOrder', { reply: { code: 400, msg: '' } }, { lost: true })
+    await choose(app, PayType.storedValueCard)
+    await tapPay(app)
+    expect(notice.value?.text).toBe('支付失败，请重新支付')
+    await tapPay(app)
+    expect(app.sent('/api/v2/balancePay')).toHaveLength(0)
+    await tapPay(app)
+    await app.page.wait(1000)
+    expect([app.page.path(), app.sent('/api/v2/balancePay').length]).toEqual([RESULT, 1])
+  })
+
+  it('when the answer takes too long: the page is free meanwhile, and the answer still counts', async () => {
+    const app = await unpaid()
+    let answer = () => {}
+    app.shop.fail('/api/v2/balancePay', { after: new Promise<void>((resolve) => { answer = resolve }) })
+    await choose(app, PayType.storedValueCard)
+    const tapped = tapPay(app)
+    await vi.advanceTimersByTimeAsync(15_000)
+    expect(app.page.isDisabled('储值卡支付 ￥')).toBe(false)
+    answer()
+    await tapped
+    await app.page.wait(1000)
+    expect(app.page.path()).toBe(RESULT)
+  })
+
+  it('when the shopper comes back to its page', async () => {
+    const app = await unpaid()
+    await pay(app, PayType.storedValueCard)
+    await open(app, { order_id: app.order.id })
+    expect(app.page.text()).toContain('订单已支付')
+    expect(app.page.element().querySelector('[type=submit]')).toBeNull()
+  })
+
+  it('when another order\'s payment was left open', async () => {
+    const paid = { value: '' }
+    const app = await unpaid({ shop: (shop) => { paid.value = shop.seeds.orders.toShip.no } })
+    app.storage.set('isPay', true)
+    app.storage.set('orderNo', paid.value)
+    await open(app, { order_id: app.order.id })
+    expect(app.page.question()).toBe('支付是否已经完成？')
+    await app.page.tap('已支付')
+    await app.page.wait(1000)
+    expect([app.page.path(), app.page.question(), app.order.payment]).toEqual([PAYMENT, undefined, undefined])
+  })
+})
+
+describe('an outside payment page', () => {
+  it('runs in a frame of its own, and what the shopper says there is checked', async () => {
+    const app = await unpaid()
+    await choose(app, PayType.crossBorder)
+    await tapPay(app)
+    const frame = app.page.element().querySelector('iframe')!
+    expect(frame.outerHTML).toContain('sandbox="allow-forms allow-scripts allow-popups allow-top-navigation-to-custom-protocols"')
+    await app.page.back()
+    await app.page.tap('已支付')
+    expect([app.page.toast(), app.page.path()]).toEqual(['支付失败，请重新支付', PAYMENT])
+    expect(app.page.isDisabled('跨境支付 ￥')).toBe(false)
+  })
+
+  it('is opened by a web address only', async () => {
+    const app = await unpaid()
+    app.shop.fail('/api/h5WxPay', { reply: { code: 200, data: { mweb_url: 'javascript:alert(1)' } } })
+    await tapPay(app)
+    expect([framed.value, app.page.question(), app.page.toast()]).toEqual([undefined, undefined, '当前无法使用该支付页面，请选择其他支付方式'])
+  })
+})
+
+describe('an order', () => {
+  it('that can\'t be loaded leaves a page with a way on', async () => {
+    const app = await openApp(PAYMENT, { as: 'lin' })
+    app.shop.fail('/api/v2/orderDetail', { lost: true })
+    await open(app, { order_id: app.shop.seeds.orders.unpaid.id })
+    expect(app.page.text()).toContain('支付确认')
+    await app.page.tap('重新加载')
+    expect(shown(app)).toBe('158.00')
+  })
+
+  it('is closed when its time is over while the shopper looks on', async () => {
+    const app = await unpaid()
+    expect(app.page.text()).toContain('00:30:00')
+    await app.page.wait(30 * 60_000 + 3000)
+    expect(app.page.text()).toContain('订单已取消')
+  })
+
+  it('without a deadline can be paid', async () => {
+    const app = await unpaid()
+    const { orderRecord } = await import('#demo/records/order')
+    app.shop.fail('/api/v2/orderDetail', { reply: { code: 200, data: { ...orderRecord(app.shop, app.order), end_pay_time: undefined } } })
+    await open(app, { order_id: app.order.id })
+    expect(app.page.text()).not.toContain('剩余时间')
+    await pay(app, PayType.balance)
+    expect(app.page.path()).toBe(RESULT)
+  })
+
+  it('that was just made is not left without a word', async () => {
+    const app = await unpaid()
+    await app.page.back()
+    await app.page.tap('继续支付')
+    expect(app.page.path()).toBe(PAYMENT)
+    await app.page.tap('返回')
+    await app.page.tap('放弃支付')
+    expect(app.page.path()).toBe('/pages_user/order_list/order_list')
+  })
+})

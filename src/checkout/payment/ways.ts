@@ -1,0 +1,135 @@
+import { inTime } from '@/common/in-time'
+import { same } from '@/common/same'
+import type { Query } from '@/kit/route'
+import type { Answer } from '@/kit/services/answer'
+import { host } from '@/kit/services/host'
+import type { OutsidePage } from '@/kit/services/outside-page'
+import { visit } from '@/kit/services/outside-page'
+import { loading, toast } from '@/kit/toast'
+import type { Reply } from '@/shell/api'
+import { call } from '@/shell/api'
+import { config } from '@/shell/config'
+import { payByWechat } from '../wechat-pay'
+import type { PaymentBenefits, PayTypeOption } from './api'
+import { payAlipay, payBalance, payCrossBorder, payPointsGoods, payStoredValueCard, PayType, payUnion, payWechatH5, storedValueCardScene } from './api'
+
+export interface ToPay {
+  order_no: string
+  benefits: PaymentBenefits
+  /** Where a payment service leads back to. */
+  callback_url: string
+  /** A payment page is about to open: from now on the order may be paid without the app knowing. */
+  leaving: () => void
+  /** The shop's answer came after all. */
+  late: (outcome: Outcome) => void
+}
+
+/**
+ * How an attempt ended. "away": the shopper is at a payment page; "visited": was there, and has to say what happened;
+ * "unclear": the payment was sent and nobody knows whether it arrived.
+ */
+export type Outcome = { state: 'paid', text: string, ms: number } | { state: 'unpaid' | 'refused' | 'away' | 'visited' | 'unclear' }
+
+interface Way {
+  /** Its request names the benefits. Elsewhere points can't be used, and nothing is deducted for them. */
+  namesBenefits: boolean
+  /** What the shopper gives first. */
+  asks?: 'password' | 'card'
+  /** `given`: the password's digest, or the card's id. */
+  pay: (order: ToPay, given: string) => Promise<Outcome>
+}
+
+const paid = (text = '支付成功', ms = 1000): Outcome => ({ state: 'paid', text, ms })
+const unpaid: Outcome = { state: 'unpaid' }
+
+/** Has the shop prepare a payment elsewhere. Nothing is paid by that, so without an answer it can simply be tried again. */
+async function prepare<Data>(asked: Promise<Reply<Data>>, pay: (data: Data) => Promise<Outcome>): Promise<Outcome> {
+  const done = loading('加载中....')
+  const reply = await inTime(asked)
+  done()
+  if (reply.ok) return pay(reply.data)
+  toast(reply.msg)
+  return { state: reply.reason === 'refused' ? 'refused' : 'unpaid' }
+}
+
+/** The shop takes the money itself. */
+async function charge(asked: Promise<Reply<unknown>>, late: ToPay['late'], ms: number): Promise<Outcome> {
+  const read = (reply: Reply<unknown>): Outcome => reply.ok ? paid(reply.msg, ms) : { state: ({ refused: 'refused', session: 'unpaid', offline: 'unclear' } as const)[reply.reason] }
+  const reply = await inTime(asked, reply => late(read(reply)))
+  if (!reply.ok) toast(reply.msg)
+  return read(reply)
+}
+
+/** The phone's own payment sheet has the word. */
+function settled(answer: Answer, name: string): Outcome {
+  if (answer.ok) return paid()
+  if (answer.why !== 'unavailable') return unpaid
+  toast(`当前无法使用${name}，请选择其他支付方式`)
+  return unpaid
+}
+
+async function outside(page: OutsidePage, leaving: ToPay['leaving']): Promise<Outcome> {
+  leaving()
+  const answer = await visit(page, { title: '点击支付', from: config.webUrl })
+  if (!answer.ok) return settled(answer, '该支付页面')
+  return { state: answer.value ? 'visited' : 'away' }
+}
+
+const order_type = 1 as const
+
+const wechat: Way = {
+  namesBenefits: false,
+  pay: ({ order_no, leaving }) => prepare(call(payWechatH5, { order_type, pay_type: 2, order_no }), ({ mweb_url }) => outside({ url: mweb_url }, leaving)),
+}
+const wechatForPoints: Way = {
+  namesBenefits: true,
+  async pay({ order_no, benefits }) {
+    const payment = await payByWechat(code => inTime(call(payPointsGoods, { code, order_no, order_type, pay_type: 1, ...benefits })))
+    return payment?.isPaid ? paid() : unpaid
+  },
+}
+
+const ways: Record<number, Way> = {
+  [PayType.wechat]: wechat,
+  [PayType.wechatH5]: wechat,
+  [PayType.unionPay]: {
+    namesBenefits: true,
+    pay: ({ order_no, benefits }) => prepare(call(payUnion, { order_no, order_type, pay_type: 3, ...benefits }), async ({ tn }) => settled(await host.payByUnionPay(tn), '云闪付')),
+  },
+  [PayType.balance]: {
+    namesBenefits: true,
+    asks: 'password',
+    pay: ({ order_no, benefits, late }, pay_password) => charge(call(payBalance, { pay_password, order_no, order_type, pay_type: 4, ...benefits }), late, 300),
+  },
+  [PayType.crossBorder]: {
+    namesBenefits: true,
+    pay: ({ order_no, benefits, callback_url, leaving }) => prepare(
+      call(payCrossBorder, { order_type, pay_type: 6, order_no, ...benefits, callback_url, vendor: 'wechatpay' }),
+      html => outside({ html }, leaving),
+    ),
+  },
+  [PayType.alipay]: {
+    namesBenefits: false,
+    pay: ({ order_no }) => prepare(call(payAlipay, { order_no, order_type }), async ({ trade_no }) => settled(await host.payByAlipay(trade_no), '支付宝')),
+  },
+  [PayType.storedValueCard]: {
+    namesBenefits: true,
+    asks: 'card',
+    pay: ({ order_no, benefits, late }, card_id) => charge(call(payStoredValueCard, { card_id, order_type, pay_type: 14, order_no, ...storedValueCardScene, ...benefits }), late, 1000),
+  },
+}
+
+/** None: the shop offers a way that this app can't go. */
+export function wayOf(type: unknown, fromPoint: boolean): Way | undefined {
+  const way = ways[Number(type)]
+  return way === wechat && fromPoint ? wechatForPoints : way
+}
+
+/** What the rules for goods from abroad, group buys and WeChat Channels leave of the ways to pay. */
+export function offered(options: PayTypeOption[], { address_type, collage, direct_purchase }: Query, isChannels: boolean): PayTypeOption[] {
+  const { balance, alipay, storedValueCard } = PayType
+  const isAbroad = same(address_type, 1) || same(address_type, 2)
+  const isGroup = same(collage, 1) && same(direct_purchase, 2)
+  const closed: number[] = isAbroad ? [balance, alipay, storedValueCard] : isGroup || isChannels ? [balance, alipay] : []
+  return options.filter(option => !closed.includes(Number(option.pay_type_id)))
+}
