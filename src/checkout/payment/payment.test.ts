@@ -50,7 +50,9 @@ async function open({ page }: App, query: QueryInput) {
   reLaunch(PAYMENT, query)
   await page.settle()
 }
-const choose = ({ page }: App, type: PayType) => page.tapElement(`[type=radio][value="${type}"]`)
+const NAMES: Record<number, string> = { 1: '微信支付', 3: '云闪付', 4: '余额支付', 6: '跨境支付', 8: '支付宝支付', 14: '储值卡支付' }
+const ways = ({ page }: App) => [...page.element().querySelectorAll('.ways > button')].map(way => Number(Object.keys(NAMES).find(type => way.textContent!.includes(NAMES[Number(type)]))) as PayType)
+const choose = (app: App, type: PayType) => app.page.tapElement('.ways > button', ways(app).indexOf(type))
 const shown = ({ page }: App) => page.element().querySelector('[type=submit]')!.textContent!.split('￥')[1].trim()
 const tapPay = ({ page }: App) => page.tapElement('[type=submit]')
 
@@ -97,8 +99,7 @@ describe('the amount', () => {
       const bought = await checkOut({ cart, points: random(2) === 0, benefits: random(3) > 0 })
       const isLater = bought.orders.length === 1 && random(2) === 0
       await open(app, isLater ? reopened(bought) : fresh(bought))
-      const ways = [...app.page.element().querySelectorAll<HTMLInputElement>('[type=radio]')].map(way => Number(way.value) as PayType)
-      const way = ways[random(ways.length)]
+      const way = ways(app)[random(ways(app).length)]
       await choose(app, way)
       const amount = shown(app)
       await pay(app, way)
