@@ -35,7 +35,7 @@ export async function openTab(origin: string, storage: Record<string, unknown> =
   context.setDefaultTimeout(8000)
   // Before the app's first start only: a reload finds what the app has made of it. Frames in it are others' pages.
   await context.addInitScript((records) => {
-    if (self !== top || sessionStorage.getItem('begun')) return
+    if (window !== top || sessionStorage.getItem('begun')) return
     sessionStorage.setItem('begun', 'true')
     for (const [key, value] of Object.entries(records)) localStorage.setItem(key, JSON.stringify(value))
   }, storage)
