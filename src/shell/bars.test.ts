@@ -7,6 +7,7 @@ import { openPiece } from '@/testing/mount'
 import { openApp, page } from '@/testing/open-app'
 import H5Navigation from './H5Navigation.vue'
 import { store } from './store'
+import { getTabbar } from './tabbar'
 
 describe('the navigation bar', () => {
   it.each([
@@ -54,6 +55,14 @@ describe('the tab bar', () => {
     expect([page.path(), page.query(), store.tabCurrent]).toEqual(['/pages_user/login_phone/service', { isFrom: 'tab' }, 2])
     await page.back()
     expect(store.tabCurrent).toBe(1)
+  })
+
+  it('lights the tab on screen, also one that stood before it', async () => {
+    await openApp('/pages/cart/cart')
+    store.showTabbar = true
+    await getTabbar()
+    await page.settle()
+    expect(page.element().querySelector('[aria-current]')?.textContent).toBe('购物车')
   })
 })
 

@@ -1,4 +1,5 @@
 import { same } from '@/common/same'
+import { topPage } from '@/kit/page'
 import { call } from './api'
 import { footerSetting, themeColor } from './shop-api'
 import type { Tabbar, TabbarEntry } from './store'
@@ -44,6 +45,9 @@ function show(tabbar: Tabbar) {
     if (entry.navigation_link === '/pages/index/index' && store.tabCurrent === '') store.tabCurrent = entry.id
   }
   store.tabbar = tabbar
+  // The page may have been there before its bar.
+  const path = topPage()?.path ?? ''
+  if (isTab(path)) lightTab(path)
 }
 
 export async function getTabbar() {
@@ -65,5 +69,5 @@ export async function getThemeColor() {
   store.themeColor = color
 }
 
-/** A tab page lights its own entry whenever it shows; the bar may have come later than the page. */
+/** A tab page lights its own entry whenever it shows. */
 export const lightTab = (path: keyof typeof currents) => { store.tabCurrent = store[currents[path]] }
