@@ -44,10 +44,12 @@ it.each<[Goods, RegExp, string?]>([
   expect(page.text().replaceAll(' ', '')).toMatch(expected)
 })
 
-it('counts a flash sale down to its start, and from there to its end', async () => {
+it('counts a flash sale down to its start, from there to its end, and then shows the normal price', async () => {
   await openApp(route('flashSaleSoon'))
   await page.wait(2 * 3_600_000)
   expect(page.text()).toMatch(/距离结束还剩: \d\d : \d\d : \d\d/)
+  await page.wait(24 * 3_600_000 + 3000)
+  expect(page.text()).toMatch(/商品详情.*￥219\.00 ?起 ?开通/)
 })
 
 it('asks a guest once to sign in, and asks again after a no', async () => {
@@ -120,6 +122,9 @@ it('leaves when the shop doesn\'t have the goods, and lets the shopper try again
   expect(page.toast()).toBe('商品不存在或已下架')
   await page.wait(500)
   expect(page.path()).toBe('/pages/index/index')
+
+  await openApp(route('tea'), { shop: shop => shop.fail(DETAIL, { reply: { code: 200, data: [] } }) })
+  expect(page.toast()).toBe('商品不存在或已下架')
 
   await openApp(route('tea'), { shop: shop => shop.fail(DETAIL, { lost: true }) })
   await page.tap('重新加载')

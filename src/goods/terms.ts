@@ -28,5 +28,12 @@ const plain = (text: string) => String(text ?? '').replaceAll('&amp;', '&').repl
 
 export async function askForGoods(id: Id, terms: GoodsTerms = {}): Promise<Reply<GoodsDetail>> {
   const reply = await call(goodsDetail, { id, spec_sku: terms.spec_sku || undefined, ...promotionOf(terms) })
-  return reply.ok ? { ...reply, data: { ...reply.data, goods_name: plain(reply.data.goods_name), brand_name: plain(reply.data.brand_name) } } : reply
+  if (!reply.ok) return reply
+  const goods = reply.data
+  // For goods that are gone some shops send a good answer with nothing in it.
+  if (!goods?.goods_id) return { ok: false, reason: 'refused', code: 200, msg: '商品不存在或已下架' }
+  return {
+    ...reply,
+    data: { ...goods, goods_name: plain(goods.goods_name), brand_name: plain(goods.brand_name), getGoodsImages: goods.getGoodsImages ?? { image_url: '' } },
+  }
 }

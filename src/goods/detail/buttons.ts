@@ -72,7 +72,7 @@ export const preSale = (): BuyButton[] => [{ text: '立即付定金', way: buy()
 
 export function bargain({ goods: { goods_id, haggle_goods: { haggle_activity: mine, haggle_id, record_count, people_number } } }: Visit): BuyButton[] {
   const way: Way = { page: '/pages_cart/haggle_page/haggle_info', query: { goods_id, haggle_id } }
-  switch (mine?.status ?? 3) {
+  switch (Number(mine?.status ?? 3)) {
     case 1: return [{ text: '查看进度', way }]
     case 2: return [{ text: '砍价完成', way }]
     case 3: return [

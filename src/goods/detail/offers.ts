@@ -1,5 +1,6 @@
 import type { Component } from 'vue'
 import type { Amount } from '@/common/money'
+import { same } from '@/common/same'
 import type { GoodsActivityKind, GoodsDetail } from '../api'
 import BargainClock from './bands/BargainClock.vue'
 import GroupHistory from './bands/GroupHistory.vue'
@@ -66,7 +67,7 @@ export const offers: Record<Kind, Offer> = {
     cart: false,
     barrier({ user_equity_card, promotional_data }) {
       if (Number(user_equity_card?.user_equity_card) !== 1) return { text: '此商品为权益用户专享商品，请先开通权益卡再购买', page: '/pages_user/vipCard/vipCard' }
-      return promotional_data?.is_reach_monthly_consume_amount === 0 ? { text: '您不满足此商品的购买条件' } : undefined
+      return same(promotional_data?.is_reach_monthly_consume_amount, 0) ? { text: '您不满足此商品的购买条件' } : undefined
     },
   },
 

@@ -1,4 +1,5 @@
 import type { Amount } from '@/common/money'
+import { cents } from '@/common/money'
 import type { GoodsActivityKind, GoodsDetail, PromotionalData, SkuPrice, WholesaleTier } from '../api'
 
 export interface OfferTerms { isNewUser: boolean, atNormalPrice: boolean }
@@ -29,6 +30,9 @@ function activityTotal(kind: GoodsActivityKind, data: Partial<PromotionalData> |
   return usual
 }
 
+/** The same price struck through would promise a saving that is none. */
+const dearer = (normal: Amount, now: Amount) => cents(normal) === cents(now) ? undefined : normal
+
 export function offerOf(goods: GoodsDetail, sku: SkuPrice | undefined, { isNewUser, atNormalPrice }: OfferTerms): Offer {
   const activity = goods.promotional_data
   const kind = sku ? sku.promotional_goods_title : activity?.promotional_goods_title
@@ -46,11 +50,7 @@ export function offerOf(goods: GoodsDetail, sku: SkuPrice | undefined, { isNewUs
   }
   if (!kind || atNormalPrice || (kind === 'new_user_only' && !isNewUser)) return offer
   if (!sku) return { ...offer, newPrice: activityTotal(kind, activity, activity?.promotional_goods_price) }
-  return {
-    ...offer,
-    newPrice: activityTotal(kind, data, sku.promotional_total_price),
-    unitPrice: sku.promotional_spec_price,
-    newPromotionPrice: offer.newPrice,
-    unitPromotionPrice: offer.unitPrice,
-  }
+  const newPrice = activityTotal(kind, data, sku.promotional_total_price)
+  const unitPrice = sku.promotional_spec_price
+  return { ...offer, newPrice, unitPrice, newPromotionPrice: dearer(offer.newPrice, newPrice), unitPromotionPrice: dearer(offer.unitPrice, unitPrice) }
 }
