@@ -13,4 +13,12 @@ const noIconFont = {
   AtRule: { 'font-face': rule => void (rule.toString().includes('vant-icon') && rule.remove()) },
 }
 
-export default { plugins: [rpx, noIconFont] }
+/** With its first control Vant would style the whole document, and move what is on screen already. base.css does that from the start. */
+const noReset = {
+  postcssPlugin: 'no-reset',
+  Rule(rule) {
+    if (rule.parent.type === 'root' && /^[a-z]/.test(rule.selector) && /[\\/]vant[\\/]/.test(rule.source.input.file)) rule.remove()
+  },
+}
+
+export default { plugins: [rpx, noIconFont, noReset] }
