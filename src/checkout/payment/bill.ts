@@ -13,7 +13,8 @@ import { ordersToPay } from './api'
 export interface Bill {
   /** One number, or several joined by ",". */
   order_no: string
-  state: 'unpaid' | 'paid' | 'closed'
+  /** "mixed": some orders were paid or closed by themselves, so they can't be paid together any more. */
+  state: 'unpaid' | 'paid' | 'closed' | 'mixed'
   total: number
   coupon: number
   envelope: number
@@ -57,17 +58,18 @@ async function oneOrder(query: Query, order_id: string): Promise<Reply<Bill>> {
 }
 
 async function severalOrders(query: Query, orderIds: string): Promise<Reply<Bill>> {
-  // The list says nothing of what became of the orders; they share their fate, so the first one's is asked for.
-  const [reply, first] = await Promise.all([call(ordersToPay, { orderIds, type: 3 }), call(orderDetail, { order_id: orderIds.split(',')[0] })])
+  // The list says nothing of what became of the orders.
+  const [reply, ...details] = await Promise.all([call(ordersToPay, { orderIds, type: 3 }), ...orderIds.split(',').map(order_id => call(orderDetail, { order_id }))])
   if (!reply.ok) return reply
   const orders = reply.data ?? []
   if (!orders.length) return missing(reply.msg)
+  const states = new Set(details.map(detail => stateOf(detail.ok ? detail.data : null)))
   const total = (of: (order: typeof orders[number]) => Amount) => orders.reduce((sum, order) => sum + cents(of(order)), 0)
   return {
     ...reply,
     data: {
       order_no: orders.map(order => order.order_no).join(),
-      state: first.ok ? stateOf(first.data) : 'unpaid',
+      state: states.size > 1 ? 'mixed' : [...states][0],
       total: total(order => order.real_total_money),
       ...reductions(query),
       random: total(order => order.random_reduce),

@@ -243,13 +243,14 @@ describe('an order is paid once', () => {
     let answer = () => {}
     app.shop.fail('/api/v2/balancePay', { after: new Promise<void>((resolve) => { answer = resolve }) })
     await choose(app, PayType.storedValueCard)
-    const tapped = tapPay(app)
+    const tapped = [tapPay(app), tapPay(app)]
     await vi.advanceTimersByTimeAsync(15_000)
     expect(app.page.isDisabled('储值卡支付 ￥')).toBe(false)
     answer()
-    await tapped
+    await Promise.all(tapped)
+    await tapPay(app)
     await app.page.wait(1000)
-    expect(app.page.path()).toBe(RESULT)
+    expect([app.page.path(), app.sent('/api/v2/balancePay').length]).toEqual([RESULT, 1])
   })
 
   it('when the shopper comes back to its page', async () => {
@@ -309,6 +310,13 @@ describe('an order', () => {
     expect(app.page.text()).toContain('00:30:00')
     await app.page.wait(30 * 60_000 + 3000)
     expect(app.page.text()).toContain('订单已取消')
+  })
+
+  it('of several that was paid by itself leaves the others to the list of orders', async () => {
+    const app = await openApp(PAYMENT, { as: 'lin' })
+    const { unpaid, toShip } = app.shop.seeds.orders
+    await open(app, { order_ids: `${unpaid.id},${toShip.id}` })
+    expect(app.page.text()).toContain('部分订单已支付或取消')
   })
 
   it('without a deadline can be paid', async () => {

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { useBusy } from '@/common/busy'
 import { leaveWithToast } from '@/common/gate'
 import { inTime } from '@/common/in-time'
@@ -16,12 +16,10 @@ import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
 import { config } from '@/shell/config'
 import { getUserCenter } from '@/shell/loads'
-import { store } from '@/shell/store'
-import type { PayTypeOption } from './api'
-import { payTypes, queryPayment, shoppingTask } from './api'
-import { loadBill, namedBenefits, payable } from './bill'
+import { queryPayment, shoppingTask } from './api'
+import { loadBill, namedBenefits } from './bill'
+import { usePayTypes } from './pay-types'
 import type { Outcome } from './ways'
-import { offered, wayOf } from './ways'
 
 const RESULT = '/pages_user/pay_result/success'
 const PASSWORD = '/pages_user/edit_msg/props/edit_passWord'
@@ -33,7 +31,6 @@ const PASSWORD = '/pages_user/edit_msg/props/edit_passWord'
 export function usePayment() {
   const page = usePage()
   const { query } = page
-  const fromPoint = query.fromPoint === 'true'
 
   const order = useLoad(async () => {
     const reply = await inTime(loadBill(query))
@@ -46,25 +43,7 @@ export function usePayment() {
   /** A payment that has just been made keeps its page until the result opens. */
   const state = computed(() => isPaid.value ? (isHandedOver.value ? 'paid' : 'unpaid') : bill.value?.state)
 
-  // ---- The ways to pay
-
-  const options = shallowRef<PayTypeOption[]>([])
-  const selectPay = ref<number | string>('')
-  const card_id = ref<number | string>()
-  const types = useLoad(async () => {
-    const reply = await call(payTypes)
-    if (reply.ok) {
-      options.value = offered(reply.data.pay_list, query, store.isChannels)
-      selectPay.value = reply.data.pay_default?.pay_type_id ?? ''
-    }
-    return reply
-  })
-  const selected = computed(() => options.value.find(option => same(option.pay_type_id, selectPay.value)))
-  const usesPoints = (option?: PayTypeOption) => wayOf(option?.pay_type_id, fromPoint)?.namesBenefits ?? false
-  /** Depends on the way to pay, so it waits for the choice. */
-  const amount = computed(() => bill.value && types.state !== 'loading'
-    ? yuan(payable(bill.value, { points: usesPoints(selected.value), random: same(selected.value?.is_random_reduce, 1) }))
-    : undefined)
+  const types = usePayTypes(query, () => order.data)
 
   /** Undefined until the shop has said whether the shopper has a payment password. */
   let hasPassword: Promise<boolean | undefined> = Promise.resolve(undefined)
@@ -74,14 +53,12 @@ export function usePayment() {
     return reply.ok ? Boolean(reply.data.pay_password) && !same(reply.data.pay_password, 0) : undefined
   }
 
-  // ---- Paying
-
   const { busy, hold } = useBusy()
   const asksPassword = ref(false)
 
   const pay = () => hold(async () => {
     if (isPaid.value) return
-    const way = wayOf(selectPay.value, fromPoint)
+    const { way, card_id } = types
     if (!way) return toast('暂不支持该支付方式，请选择其他方式')
     if (way.asks === 'password') {
       if (await hasPassword === undefined) hasPassword = getPayPassword()
@@ -90,8 +67,8 @@ export function usePayment() {
       asksPassword.value = has === true
       return
     }
-    if (way.asks === 'card' && !card_id.value) return toast('请选择储值卡')
-    await send(String(card_id.value ?? ''))
+    if (way.asks === 'card' && !card_id) return toast('请选择储值卡')
+    await send(String(card_id ?? ''))
   })
 
   /** True: the password was taken, whatever became of the payment. */
@@ -101,7 +78,7 @@ export function usePayment() {
     const { order_no } = bill.value!
     if (same(storage.get('orderNo'), order_no) && await settledBefore()) return
     storage.set('orderNo', order_no)
-    const outcome = await wayOf(selectPay.value, fromPoint)!.pay({
+    const outcome = await types.way!.pay({
       order_no,
       benefits: namedBenefits(query),
       callback_url: `${config.webUrl}${RESULT}${formatQuery({ ...result(), isBuyItNow: undefined })}`,
@@ -127,8 +104,6 @@ export function usePayment() {
     return was !== 'unpaid'
   }
 
-  // ---- What became of it
-
   const { after, clear } = useTimers()
   let retry: ReturnType<typeof after> | undefined
   const isAsking = ref(false)
@@ -147,7 +122,7 @@ export function usePayment() {
     const was = await whatBecame(order_no)
     if (!page.isOpen()) return
     if (!was) {
-      retry = after(1000, getPayStatus)
+      retry = after(1000, () => { if (page.isShown()) void getPayStatus() })
       return
     }
     isAsking.value = false
@@ -163,8 +138,6 @@ export function usePayment() {
     await confirm({ text: '支付是否已经完成？', confirmText: '已支付', cancelText: '未支付' })
     await getPayStatus()
   }
-
-  // ---- Paid
 
   async function succeed({ text, ms } = { text: '支付成功', ms: 1000 }) {
     if (isPaid.value) return
@@ -182,7 +155,7 @@ export function usePayment() {
   function result(): QueryInput {
     const { order_no, total, coupon, envelope, is_assemble } = bill.value!
     const { order_id, order_ids = '', collage, direct_purchase, delivery_type, isBuyItNow } = query
-    const paid = { payType: selectPay.value, payMoney: yuan(Math.max(0, total - coupon - envelope)) }
+    const paid = { payType: types.selectPay, payMoney: yuan(Math.max(0, total - coupon - envelope)) }
     const event = Number(isBuyItNow) ? isBuyItNow : undefined
     return order_id
       ? { order_id, collage, direct_purchase, is_assemble, order_no, ...paid, delivery_type, isBuyItNow: event }
@@ -193,8 +166,6 @@ export function usePayment() {
     isHandedOver.value = true
     navigateTo(RESULT, result())
   }
-
-  // ----
 
   if (!query.iSFromH5YeePay) void checkSession()
   void getUserCenter()
@@ -207,8 +178,9 @@ export function usePayment() {
     hasPassword = getPayPassword()
     // Paid while the shopper was on another page.
     if (isPaid.value && !isHandedOver.value) paySuccessCb()
+    else if (isAsking.value) void getPayStatus()
     else void askShopper()
   })
 
-  return reactive({ order, bill, state, amount, types, options, selectPay, selected, usesPoints, card_id, busy, pay, asksPassword, payWithPassword, forget: () => navigateTo(PASSWORD), isAsking, paySuccessCb })
+  return reactive({ order, bill, state, types, busy, pay, asksPassword, payWithPassword, forget: () => navigateTo(PASSWORD), isAsking, paySuccessCb })
 }

@@ -1,0 +1,43 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { useLoad } from '@/common/load'
+import { yuan } from '@/common/money'
+import { same } from '@/common/same'
+import type { Query } from '@/kit/route'
+import { call } from '@/shell/api'
+import type { Id } from '@/shell/endpoint'
+import { store } from '@/shell/store'
+import type { PayTypeOption } from './api'
+import { payTypes } from './api'
+import type { Bill } from './bill'
+import { payable } from './bill'
+import { offered, wayOf } from './ways'
+
+/** The ways to pay that the shop offers, which of them is chosen, and what the bill comes to with it. */
+export function usePayTypes(query: Query, bill: () => Bill | undefined) {
+  const options = shallowRef<PayTypeOption[]>([])
+  const selectPay = ref<Id>('')
+  const card_id = ref<Id>()
+
+  const list = useLoad(async () => {
+    const reply = await call(payTypes)
+    if (reply.ok) {
+      options.value = offered(reply.data.pay_list, query, store.isChannels)
+      selectPay.value = reply.data.pay_default?.pay_type_id ?? ''
+    }
+    return reply
+  })
+
+  const wayFor = (type: unknown) => wayOf(type, query.fromPoint === 'true')
+  const selected = computed(() => options.value.find(option => same(option.pay_type_id, selectPay.value)))
+  /** Points that the shopper wants to use, and this way can't. */
+  const lostPoints = (option = selected.value) => option && !wayFor(option.pay_type_id)?.namesBenefits ? bill()?.points ?? 0 : 0
+  const amount = computed(() => {
+    const due = bill()
+    // It depends on the choice, so it is not shown before.
+    return due && list.state !== 'loading'
+      ? yuan(payable(due, { points: !lostPoints(), random: same(selected.value?.is_random_reduce, 1) }))
+      : undefined
+  })
+
+  return reactive({ list, options, selectPay, selected, way: computed(() => wayFor(selectPay.value)), card_id, lostPoints, amount })
+}
