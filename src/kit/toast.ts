@@ -18,10 +18,16 @@ export function toast(text: string, { kind = 'text', ms = 1500 }: ToastOptions =
   if (text) show({ kind, text, blocks: false }, ms)
 }
 
-/** Holds the screen until the returned function is called; it takes away only what it put up itself. */
+const PATIENCE = 15_000
+
+/**
+ * Holds the screen until the returned function is called; it takes away only what it put up itself.
+ * What takes too long goes on by itself, and the shopper is free to leave.
+ */
 export function loading(text = '加载中') {
   const mine: Notice = { kind: 'loading', text, blocks: true }
   show(mine)
+  timer = setTimeout(() => { if (notice.value === mine) toast('网络有点慢，请稍候') }, PATIENCE)
   return () => { if (notice.value === mine) notice.value = undefined }
 }
 
