@@ -54,7 +54,7 @@ export function useLayout(micro?: string) {
     function show(entry: DecorationComponent, content: unknown) {
       if (isLate()) return
       const record = isRecord(content) ? content : {}
-      entry.component_data = 'GoodsOptionComponentList' in record ? goods.fill(entry.id, record as unknown as GoodsOption) : record
+      entry.component_data = Array.isArray(record.GoodsOptionComponentList) ? goods.fill(entry.id, record as unknown as GoodsOption) : record
       entry.settled = true
     }
 
