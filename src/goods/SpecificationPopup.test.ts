@@ -181,13 +181,20 @@ it('sends to the address of whoever is signed in', async () => {
 })
 
 it('asks for a place where none is known', async () => {
-  await open(goods => ({ goods_id: goods.mask.id }), { as: 'xin', shop: shop => shop.fail('/web/location_by_ip', { lost: true }) })
+  const lost = { lost: true } as const
+  await open(goods => ({ goods_id: goods.mask.id }), { as: 'xin', shop: shop => shop.fail('/web/location_by_ip', lost, lost) })
   await page.tap('5片/盒')
   expect(page.toast()).toBe('请先选择完整地址！')
   await page.tap('请输入您的所在地区')
   await page.tap('确定')
   await page.tap('5片/盒')
   expect(page.text()).toContain('已选 1 款')
+})
+
+it('finds the place once the connection is back', async () => {
+  await open(goods => ({ goods_id: goods.mask.id }), { shop: shop => ['/index/UserAddressList', '/web/location_by_ip'].forEach(path => shop.fail(path, { lost: true })) })
+  await page.tap('5片/盒')
+  expect(page.text()).toMatch(/上海市-上海市-浦东新区.*已选 1 款/)
 })
 
 it('opens and joins groups for group goods only', async () => {

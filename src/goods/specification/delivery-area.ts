@@ -21,7 +21,7 @@ export function useDeliveryArea() {
   let shopper: Id | undefined
   let lookUp: Promise<void> | undefined
 
-  /** Ends when the look-up has ended, however it ends. Another shopper has another address. */
+  /** Ends when the look-up has ended, however it ends. Another shopper has another address; one that found nothing is tried again. */
   function load(): Promise<void> {
     if (lookUp && same(shopper, store.userInfo.id)) return lookUp
     shopper = store.userInfo.id
@@ -31,10 +31,15 @@ export function useDeliveryArea() {
 
   async function find(asker: Id | undefined) {
     const found = await defaultAddress() ?? await placeOfVisitor()
-    if (found && !area.place && same(asker, shopper)) Object.assign(area, found)
+    if (area.place || !same(asker, shopper)) return
+    if (found) Object.assign(area, found)
+    else lookUp = undefined
   }
 
-  const pick = ({ id, name }: RegionChoice) => Object.assign(area, at(id.filter(Boolean).join('_'), name))
+  function pick({ id, name }: RegionChoice) {
+    Object.assign(area, at(id.filter(Boolean).join('_'), name))
+    lookUp = Promise.resolve()
+  }
 
   return { area, load, pick }
 }
@@ -46,7 +51,7 @@ const at = (area_path: string, names: string[]) =>
 async function defaultAddress() {
   if (!store.hasLogin) return undefined
   const reply = await call(addressList)
-  const address = reply.ok && reply.data.find(address => same(address.is_default, 1) && address.area_path)
+  const address = reply.ok && reply.data?.find(address => same(address.is_default, 1) && address.area_path)
   return address ? { ...at(address.area_path, [address.province, address.city, address.district]), place: { address_id: address.id } } : undefined
 }
 
