@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { stack } from '@/kit/page'
+import { navigateTo, stack } from '@/kit/page'
 import { store } from '@/shell/store'
 import { openApp } from '@/testing/open-app'
 
@@ -174,6 +174,24 @@ it('feedback keeps everything until the shop has it', async () => {
   expect(shop.received.at(-1)!.params).toEqual({ type: 2, content: '结算页面打不开', img_arr: '/demo/uploads/1,/demo/uploads/2', phone: '' })
 })
 
+it('an answer that finds the shopper on another page leaves that one open', async () => {
+  const { page, shop } = await openApp(SETTINGS, { as: 'lin' })
+  navigateTo('/pages_user/service/service')
+  navigateTo('/pages_user/advice_feedback/advice_feedback')
+  await page.settle()
+  await page.fill('问题或建议', '结算页面打不开')
+  let answer = () => {}
+  shop.fail('/api/v2/userFeedbackSave', { after: new Promise<void>((resolve) => { answer = resolve }) })
+  void page.tap('提交')
+  await new Promise((resolve) => { setImmediate(resolve) })
+  void page.back()
+  answer()
+  await page.settle()
+  expect(page.toast()).toBe('提交成功，谢谢您的建议与反馈！')
+  await page.wait(1500)
+  expect(page.path()).toBe('/pages_user/service/service')
+})
+
 describe('the application for a shop of one\'s own', () => {
   const SHOP = '/pages_user/shopSet/shopSet'
   const form = {
@@ -191,10 +209,12 @@ describe('the application for a shop of one\'s own', () => {
     place_business: '/place.png',
   }
 
-  it('says what is missing, and a refusal keeps the entries', async () => {
-    const { page, shop } = await openApp(SHOP, { as: 'lin', shop: ({ people }) => {
+  it('waits for the earlier one, says what is missing, and a refusal keeps the entries', async () => {
+    const { page, shop } = await openApp(SHOP, { as: 'lin', shop: ({ people, fail }) => {
       people.lin.keeper.application = { form: { ...form, company_phone: '12', remarks: '' }, sentAt: 0 }
+      fail('/api/v2/userKeeperDetail', { lost: true })
     } })
+    await page.tap('加载失败，点击重试')
     expect(page.has('信息审核未通过')).toBe(true)
     await page.tap('提交')
     expect(page.toast()).toBe('请输入备注')

@@ -1,5 +1,6 @@
 import { confirm } from '@/kit/dialog'
 import { navigateBack, navigateTo, topPage } from '@/kit/page'
+import type { PageEntry } from '@/kit/stack'
 import type { ToastOptions } from '@/kit/toast'
 import { toast } from '@/kit/toast'
 import { store } from '@/shell/store'
@@ -13,16 +14,20 @@ export async function requireLogin(text = '请先登录', confirmText = '登录'
   return false
 }
 
+interface LeaveOptions extends ToastOptions {
+  /** The page to leave: `topPage()` from before the shop was asked, since the shopper may go on while it answers. */
+  from?: PageEntry
+}
+
 /**
  * Says what happened, then leaves the page, unless the shopper has gone already.
  * Ends when that is done, so a button that waits for it is not tapped twice.
  */
-export function leaveWithToast(text: string, ms = 800, leave: () => void = navigateBack, options?: ToastOptions) {
-  const page = topPage()
+export function leaveWithToast(text: string, ms = 800, leave: () => void = navigateBack, { from = topPage(), ...options }: LeaveOptions = {}) {
   toast(text, options)
   return new Promise<void>((resolve) => {
     setTimeout(() => {
-      if (topPage() === page) leave()
+      if (topPage() === from) leave()
       resolve()
     }, ms)
   })

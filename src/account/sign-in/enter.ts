@@ -1,5 +1,5 @@
 import { leaveWithToast } from '@/common/gate'
-import { navigateBack, navigateTo, stack, switchTab } from '@/kit/page'
+import { navigateBack, navigateTo, stack, switchTab, topPage } from '@/kit/page'
 import type { ToastOptions } from '@/kit/toast'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
@@ -15,13 +15,15 @@ export function enterShop(session: UserInfo, options?: ToastOptions) {
 
 /** Signs in by an Apple account. One without a phone number here is asked for it first. */
 export async function enterWithApple(ios_openid: string, toHome = true) {
+  const from = topPage()
   const reply = await call(appleLogin, { ios_openid })
   if (reply.ok) {
     if (toHome) return enterShop(reply.data)
     login(reply.data)
+    if (topPage() !== from) return
     // Nobody who is signed in has any business on the sign-in page.
     return navigateBack(stack.at(-2)?.path === '/pages_user/login_phone/login_phone' ? 2 : 1)
   }
   if (reply.code !== NO_PHONE_BOUND) return toast(reply.msg)
-  await leaveWithToast(reply.msg, 500, () => navigateTo('/pages_user/login_phone/bindPhone', { ios_openid, toIndex: 1 }))
+  await leaveWithToast(reply.msg, 500, () => navigateTo('/pages_user/login_phone/bindPhone', { ios_openid, toIndex: 1 }), { from })
 }

@@ -1,6 +1,6 @@
 import { useBusy } from '@/common/busy'
 import { leaveWithToast } from '@/common/gate'
-import { switchTab } from '@/kit/page'
+import { switchTab, topPage } from '@/kit/page'
 import { loading, toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
 import { logout } from '@/shell/store'
@@ -16,15 +16,16 @@ export function useSaving(required: (keyof AddressForm)[], incomplete: string, s
     const clean = { ...form, username: cleanName(form.username), address: form.address.trim() }
     if (required.some(field => !clean[field])) return toast(incomplete)
     if (clean.address.length > MAX_STREET) return toast(`详细地址不可超过${MAX_STREET}字`)
+    const from = topPage()
     const done = loading('请稍后')
     const reply = await send(clean)
     done()
-    if (reply.ok) return leaveWithToast(saved, 1000)
+    if (reply.ok) return leaveWithToast(saved, 1000, undefined, { from })
     if (reply.reason !== 'refused' || reply.code !== 404 || reply.msg !== ENDED) return toast(reply.msg)
     await leaveWithToast('登录失效，请重新登录', 500, () => {
       logout()
       switchTab('/pages/user/user')
-    })
+    }, { from })
   })
   return { busy, toConfirm }
 }

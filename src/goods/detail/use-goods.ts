@@ -1,7 +1,8 @@
 import { computed, ref, shallowRef } from 'vue'
 import { leaveWithToast } from '@/common/gate'
 import { useLoad } from '@/common/load'
-import { navigateBack, onShow, stack, switchTab } from '@/kit/page'
+import { navigateBack, onShow, stack, switchTab, topPage } from '@/kit/page'
+import type { PageEntry } from '@/kit/stack'
 import type { Query } from '@/kit/route'
 import type { Reply } from '@/shell/api'
 import { call } from '@/shell/api'
@@ -30,9 +31,10 @@ export function useGoods(query: Query, arrived: (goods: GoodsDetail) => void) {
   const refusal = ref('')
 
   const detail = useLoad(async (): Promise<Reply<GoodsDetail>> => {
+    const from = topPage()
     const reply = await askForGoods(query.goods_id ?? '', query)
     if (!reply.ok) {
-      if (reply.reason !== 'offline') leave(reply.msg)
+      if (reply.reason !== 'offline') leave(reply.msg, from)
       return reply
     }
     const goods = complete(reply.data)
@@ -42,9 +44,9 @@ export function useGoods(query: Query, arrived: (goods: GoodsDetail) => void) {
   }, { start: false })
   onShow(detail.load)
 
-  function leave(why: string) {
+  function leave(why: string, from: PageEntry) {
     refusal.value = why
-    void leaveWithToast(why, 500, () => stack.length > 1 ? navigateBack() : switchTab('/pages/index/index'))
+    void leaveWithToast(why, 500, () => stack.length > 1 ? navigateBack() : switchTab('/pages/index/index'), { from })
   }
 
   const kind = computed(() => detail.data ? kindOf(detail.data, Boolean(query.isNewUser)) : 'default')
