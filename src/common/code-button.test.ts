@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
+import { notice } from '@/kit/toast'
 import { useCodeButton } from './code-button'
 
 it('sends once, counts a minute down, and is free again', async () => {
@@ -42,4 +43,17 @@ it('is right after the phone slept, free after a failure, and silent once its pa
   const broken = useCodeButton(async () => { throw new Error('no line') })
   await expect(broken.press()).rejects.toThrow('no line')
   expect(broken.held).toBe(false)
+})
+
+it('waits for an answer no longer than a shopper does, and takes a late one all the same', async () => {
+  let answer = (_isSent: boolean) => {}
+  const button = useCodeButton(() => new Promise((resolve) => { answer = resolve }))
+  void button.press()
+  await vi.advanceTimersByTimeAsync(14_999)
+  expect(button.held).toBe(true)
+  await vi.advanceTimersByTimeAsync(1)
+  expect([button.held, notice.value?.text]).toEqual([false, '网络有点慢，请稍后再试'])
+  answer(true)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(button.label).toBe('已发送(60)')
 })

@@ -1,4 +1,5 @@
 import { computed, reactive, ref } from 'vue'
+import { useBusy } from './busy'
 import { useTimers } from './timers'
 
 export interface CodeButtonTexts {
@@ -16,17 +17,15 @@ const PAUSE = 60
  */
 export function useCodeButton(send: () => Promise<boolean>, { idle = '获取验证码', counting = seconds => `已发送(${seconds})`, last = 1 }: CodeButtonTexts = {}) {
   const { every, clear } = useTimers()
-  const asking = ref(false)
+  const { busy, hold } = useBusy({ again: true })
   const seconds = ref<number>()
 
   async function press() {
-    if (asking.value || seconds.value !== undefined) return
-    asking.value = true
-    try { if (await send()) count() }
-    finally { asking.value = false }
+    if (seconds.value === undefined) await hold(async () => { if (await send()) count() })
   }
 
   function count() {
+    clear()
     const start = Date.now()
     seconds.value = PAUSE
     every(1000, () => {
@@ -39,7 +38,7 @@ export function useCodeButton(send: () => Promise<boolean>, { idle = '获取验�
 
   return reactive({
     press,
-    held: computed(() => asking.value || seconds.value !== undefined),
+    held: computed(() => busy.value || seconds.value !== undefined),
     label: computed(() => seconds.value === undefined ? idle : counting(seconds.value)),
   })
 }

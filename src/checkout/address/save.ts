@@ -11,7 +11,7 @@ const ENDED = 'TOKEN失效,请重新登录'
 
 /** Saves an address and leaves its page. The button is held until the page has gone, so nothing is saved twice. */
 export function useSaving(required: (keyof AddressForm)[], incomplete: string, saved: string) {
-  const { busy, hold } = useBusy()
+  const { busy, hold } = useBusy({ again: true })
   const toConfirm = (form: AddressForm, send: (form: AddressForm) => Promise<Reply<unknown>>) => hold(async () => {
     const clean = { ...form, username: cleanName(form.username), address: form.address.trim() }
     if (required.some(field => !clean[field])) return toast(incomplete)
