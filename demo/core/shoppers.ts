@@ -1,5 +1,5 @@
+import { clockTime } from './clock'
 import type { MessageNotice, ShopKeeperForm } from '@/account/api'
-import { getTime } from '@/common/time'
 import type { UserInfo } from '@/shell/store'
 import { refuse } from './desk'
 
@@ -84,7 +84,7 @@ export function createShoppers(say: (text: string) => void) {
     },
     /** Leaves a notice in the shopper's messages. `content` is HTML. */
     tell(shopper: Shopper, title: string, content: string, { sign = '#FF4D4F', at = now(), read = false } = {}) {
-      shopper.messages.unshift({ id: ++messageIds, title, content, create_time: getTime(at), status: read ? 1 : 0, sign })
+      shopper.messages.unshift({ id: ++messageIds, title, content, create_time: clockTime(at), status: read ? 1 : 0, sign })
     },
     /** "Sends" a code: it stands on the console of the demo shop. One code a phone, good for five minutes and one use. */
     sendCode(phone: string) {

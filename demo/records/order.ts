@@ -1,5 +1,5 @@
+import { clockTime } from '../core/clock'
 import { yuan } from '@/common/money'
-import { getTime } from '@/common/time'
 import type { OrderDetail, OrderListItem } from '@/orders/api'
 import { OrderStatus } from '@/orders/api'
 import { now } from '../core/per-shopper'
@@ -58,9 +58,9 @@ export function orderRecord({ stores, promotions }: Shop, order: Order): OrderDe
 
     pay_type: payment?.type ?? 0,
     pay_time: payment?.at ?? 0,
-    create_time: getTime(order.created),
+    create_time: clockTime(order.created),
     surplus_pay_pime: `${Math.floor(left / 3600)}小时${Math.floor(left / 60) % 60}分钟${left % 60}秒`,
-    end_pay_time: getTime(order.payUntil),
+    end_pay_time: clockTime(order.payUntil),
 
     self_delivery_order: pickUp && store
       ? {
@@ -79,7 +79,7 @@ export function orderRecord({ stores, promotions }: Shop, order: Order): OrderDe
     county_name: district,
     associated_path: `${province}${city}${district}`,
     address: receiver.street,
-    content: parcel && { context: parcel.track[0].context, time: getTime(parcel.track[0].at) },
+    content: parcel && { context: parcel.track[0].context, time: clockTime(parcel.track[0].at) },
     track_name: parcel?.company ?? null,
     express_no: parcel?.no ?? '',
     remark: order.remark,

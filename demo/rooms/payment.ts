@@ -1,7 +1,7 @@
+import { clockTime } from '../core/clock'
 import type { payBalance, PaymentBenefits, PaymentGift, payStoredValueCard, PayTypeOption } from '@/checkout/payment/api'
 import { groupOfOrder, ordersToPay, payAlipay, payCrossBorder, paymentCoupons, paymentGift, paymentPoints, payPointsGoods, PayType, payTypes, payUnion, payWechatH5, payBalance as payWithBalance, queryPayment, shoppingTask, storedValueCards } from '@/checkout/payment/api'
 import { yuan } from '@/common/money'
-import { getTime } from '@/common/time'
 import { same } from '@/common/same'
 import { reportPaid } from '../channel'
 import { refuse, told } from '../core/desk'
@@ -51,7 +51,7 @@ const paymentRoom: Room = (shop) => {
     order_no: order.no,
     random_reduce: yuan(order.sums.random),
     real_total_money: yuan(order.sums.goods + order.sums.freight),
-    end_pay_time: getTime(order.payUntil),
+    end_pay_time: clockTime(order.payUntil),
   })))
 
   // Balance and stored-value cards are paid at one address.

@@ -16,3 +16,6 @@ export function timeLeft(ms: number) {
     second: two(seconds % 60),
   }
 }
+
+/** The shop writes its times as its own clocks show them, in China, wherever the phone is. In milliseconds. */
+export const readShopTime = (text: string | null | undefined) => Date.parse(`${text?.replace(' ', 'T')}+08:00`) || undefined

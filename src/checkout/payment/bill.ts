@@ -1,4 +1,5 @@
 import { cents } from '@/common/money'
+import { readShopTime } from '@/common/time'
 import type { Amount } from '@/common/money'
 import type { Query } from '@/kit/route'
 import type { OrderDetail } from '@/orders/api'
@@ -51,7 +52,7 @@ async function oneOrder(query: Query, order_id: string): Promise<Reply<Bill>> {
       total: cents(order.real_total_money),
       ...reductions(query, order),
       random: cents(order.random_reduce),
-      until: readTime(order.end_pay_time),
+      until: readShopTime(order.end_pay_time),
       is_assemble: order.is_assemble,
     },
   }
@@ -73,7 +74,7 @@ async function severalOrders(query: Query, orderIds: string): Promise<Reply<Bill
       total: total(order => order.real_total_money),
       ...reductions(query),
       random: total(order => order.random_reduce),
-      until: readTime(orders[0].end_pay_time),
+      until: readShopTime(orders[0].end_pay_time),
     },
   }
 }
@@ -102,8 +103,3 @@ export const namedBenefits = ({ coupon_id, envelope_id, set_off_amount }: Query)
   ...Number(envelope_id) && { envelope_id: Number(envelope_id) },
   ...cents(set_off_amount) && { point_set_off: 1 },
 })
-
-/** "2026-01-31 08:05:00" in the phone's own zone. Not every browser reads the dashes. */
-function readTime(text: string | null | undefined): number | undefined {
-  return new Date(String(text ?? '').replaceAll('-', '/')).getTime() || undefined
-}
