@@ -33,4 +33,12 @@ export default antfu({
 }, {
   files: ['scripts/**', 'demo/**'],
   rules: { 'no-console': 'off' },
+}).onResolved((configs) => {
+  // What only warns is never mended.
+  for (const { rules = {} } of configs) {
+    for (const [name, rule] of Object.entries(rules)) {
+      const [level, ...options] = [rule].flat()
+      if (level === 'warn' || level === 1) rules[name] = ['error', ...options]
+    }
+  }
 })

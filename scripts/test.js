@@ -11,7 +11,7 @@ installPackages()
 process.env.CHROME = installChromium()
 
 // The roads come last: they measure a shopper's patience, and a busy machine would try it.
-if (!rooms.length) await Promise.all([check('types', 'vue-tsc --noEmit'), check('lint', 'eslint . --max-warnings 0'), tests('pages')])
+if (!rooms.length) await Promise.all([check('types', 'vue-tsc --noEmit'), check('lint', 'eslint .'), tests('pages')])
 else await tests('pages')
 await tests('roads')
 
