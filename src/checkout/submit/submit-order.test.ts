@@ -151,6 +151,7 @@ describe('benefits', () => {
     const [address] = shop.addresses.of(shop.people.lin)
     await page.tap('优惠券')
     await page.tap('不使用优惠券')
+    expect(page.has('请选择优惠券')).toBe(false)
     const { navigateTo } = await import('@/kit/page')
     navigateTo('/pages_user/address/address_list')
     storage.pass('selectAddress', { id: address.id, area_path: '1_2_3', address: '新街 1 号', username: '林', phone: '13800138000', province: '', city: '', district: '', is_default: 0 })
