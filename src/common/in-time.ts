@@ -1,5 +1,6 @@
 import { toast } from '@/kit/toast'
-import type { Reply } from '@/shell/api'
+import type { Call, Reply } from '@/shell/api'
+import { call } from '@/shell/api'
 
 const SLOW = 15_000
 
@@ -22,3 +23,6 @@ export function inTime<Data>(asked: Promise<Reply<Data>>, late?: (reply: Reply<D
     })
   })
 }
+
+/** Asks the shop, and waits no longer than a shopper does. */
+export const callInTime: Call = (endpoint, ...params) => inTime(call(endpoint, ...params))

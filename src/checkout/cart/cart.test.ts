@@ -97,7 +97,7 @@ describe('a quantity', () => {
 
     page.element().querySelector<HTMLElement>('[aria-label=增加]')!.click()
     await vi.advanceTimersByTimeAsync(15_000)
-    expect(page.toast()).toBe('网络有点慢，请稍后重试')
+    expect(page.toast()).toBe('网络有点慢，请稍后再试')
     late.come()
     await page.settle()
     expect(page.value('数量')).toBe('2')

@@ -1,8 +1,8 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { inTime } from '@/common/in-time'
 import type { Amount } from '@/common/money'
 import { sum, yuan } from '@/common/money'
 import { same } from '@/common/same'
-import { useTimers } from '@/common/timers'
 import { toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
 import { call } from '@/shell/api'
@@ -19,10 +19,6 @@ interface Change {
   send: () => Promise<Reply<CartTotals & { lists?: CartLine[] }>>
 }
 
-/** After this long an answer counts as lost, and what waits behind it goes on. */
-const PATIENCE = 15_000
-const LOST = { ok: false, reason: 'offline', msg: '' } as const
-
 export const isGone = (line: CartLine) => same(line.is_sale, 0) || same(line.spec_stock, 0)
 /** Goods of these activities go one by one. */
 export const isOneOnly = (line: CartLine) => ['flash_sale', 'official_subsidy'].includes(line.promotional_goods_title)
@@ -38,7 +34,6 @@ export function useCart() {
   const state = ref<'loading' | 'there' | 'failed'>('loading')
   /** Lines whose quantity is being changed. */
   const open = reactive(new Set<number>())
-  const timers = useTimers()
   let work = Promise.resolve()
   let failures = 0
 
@@ -51,6 +46,7 @@ export function useCart() {
   async function sendAll() {
     while (changes.value.length) {
       const [change] = changes.value
+      // What waits behind an answer that doesn't come goes on without it.
       const reply = await inTime(change.send())
       // Another shopper has signed in meanwhile.
       if (changes.value[0] !== change) return
@@ -69,17 +65,6 @@ export function useCart() {
       changes.value = changes.value.slice(1)
     }
   }
-
-  const inTime = <Data>(reply: Promise<Reply<Data>>) => new Promise<Reply<Data>>((resolve) => {
-    const timer = timers.after(PATIENCE, () => {
-      toast('网络有点慢，请稍后重试')
-      resolve(LOST)
-    })
-    void reply.then((answer) => {
-      timers.clear(timer)
-      resolve(answer)
-    })
-  })
 
   const ofUser = () => ({ user_id: store.userInfo.id })
 

@@ -1,8 +1,7 @@
-import { newestOnly } from '@/common/newest'
+import { callInTime } from '@/common/in-time'
 import { confirm } from '@/kit/dialog'
 import { locate } from '@/kit/services/location'
 import { hasAppSettings, openAppSettings } from '@/kit/services/settings'
-import { call } from '@/shell/api'
 import type { PickUpStore } from '../api'
 import { pickUpStores } from '../api'
 
@@ -23,13 +22,8 @@ export async function phonePosition(): Promise<string> {
   return position.ok ? `${position.value.latitude},${position.value.longitude}` : ','
 }
 
-/** Loads the stores, nearest first. Nothing comes back where the load has failed or a later one has overtaken it. */
-export function storeLoader() {
-  const round = newestOnly()
-  return async (locations: string, store_name?: string): Promise<PickUpStore[] | undefined> => {
-    const isNewest = round()
-    const reply = await call(pickUpStores, { page: 1, limit: 99999, locations, store_name })
-    if (!reply.ok || !isNewest()) return undefined
-    return reply.data.toSorted((a, b) => Number(a.distance) - Number(b.distance))
-  }
+/** The stores, nearest first. Nothing comes back where they can't be loaded. */
+export async function loadStores(locations: string, store_name?: string): Promise<PickUpStore[] | undefined> {
+  const reply = await callInTime(pickUpStores, { page: 1, limit: 99999, locations, store_name })
+  return reply.ok ? reply.data.toSorted((a, b) => Number(a.distance) - Number(b.distance)) : undefined
 }

@@ -1,9 +1,10 @@
 import { computed, reactive, ref } from 'vue'
+import { callInTime as call } from '@/common/in-time'
 import { cents } from '@/common/money'
 import { newestOnly } from '@/common/newest'
 import { usePagedList } from '@/common/paged-list'
+import { same } from '@/common/same'
 import { toast } from '@/kit/toast'
-import { call } from '@/shell/api'
 import type { Id } from '@/shell/endpoint'
 import type { CheckoutCoupon } from './api'
 import { applyCoupon, applyEnvelope, firstOrderReduction, fullReduction, pointsSetOff, redeemCoupon, usableCoupons, usableEnvelopes } from './api'
@@ -17,6 +18,13 @@ interface Applied { id: Id, money: number, order: string }
 const NONE: Applied = { id: 0, money: 0, order: '' }
 const SILENT = '找不到可使用的新人红包！'
 
+/** Says what is wrong with the code of a coupon. */
+export function checkCode(code: string): boolean {
+  const problem = !code ? '请输入兑换码' : /\W/.test(code) ? '兑换码仅可包含字母和数字' : ''
+  toast(problem)
+  return !problem
+}
+
 /**
  * What comes off an order, worked out by the shop in a fixed order, each step with what the one before has left:
  * coupon, red envelope, full reduction, first-order reduction, points. A step that is refused takes off nothing.
@@ -25,11 +33,12 @@ export function useBenefits(preview: () => OrderPreview) {
   const asked = () => ({ goods_money: yuan(preview().total), goods_ids: preview().goods.map(({ goods_id }) => goods_id) })
   const coupons = usePagedList(usableCoupons, {
     start: false,
+    via: call,
     params: asked,
     rows: ({ can_use, cant_use }) => [...can_use.map(coupon => ({ ...coupon, usable: true })), ...cant_use.map(coupon => ({ ...coupon, usable: false }))],
     last: (_, { can_use, cant_use }) => can_use.length < 10 && cant_use.length < 10,
   })
-  const envelopes = usePagedList(usableEnvelopes, { start: false, params: asked, rows: ({ can_use }) => can_use })
+  const envelopes = usePagedList(usableEnvelopes, { start: false, via: call, params: asked, rows: ({ can_use }) => can_use })
 
   const coupon = ref(NONE)
   const envelope = ref(NONE)
@@ -47,13 +56,13 @@ export function useBenefits(preview: () => OrderPreview) {
     envelope: { applied: envelope, apply: async (id: Id) => call(applyEnvelope, { id, ...asked() }).then(reply => ({ ...reply, money: reply.ok ? cents(reply.data.envelope_money) : 0 })) },
   }
 
-  /** Keeps what holds for this order already, else tries the one the shopper has, then the best that the shop offers. */
-  async function take(kind: keyof typeof kinds, offered: Id | undefined): Promise<Applied> {
+  /** Keeps what holds for this order and is still offered, else tries the one the shopper has, then the best that the shop offers. */
+  async function take(kind: keyof typeof kinds, offered: { id: Id }[] = []): Promise<Applied> {
     const { applied, apply } = kinds[kind]
     const order = JSON.stringify(asked())
-    if (applied.value.id && applied.value.order === order) return applied.value
+    if (applied.value.order === order && offered.some(({ id }) => same(id, applied.value.id))) return applied.value
     let refusal = ''
-    for (const id of new Set([applied.value.id, offered])) {
+    for (const id of new Set([applied.value.id, offered[0]?.id])) {
       if (!id) continue
       const reply = await apply(id)
       if (reply.ok) return { id, money: reply.money, order }
@@ -67,12 +76,12 @@ export function useBenefits(preview: () => OrderPreview) {
   const steps = [
     async () => {
       await coupons.restart({ clear: false })
-      const taken = declined.value ? NONE : await take('coupon', coupons.rows.find(({ usable }) => usable)?.id)
+      const taken = declined.value ? NONE : await take('coupon', coupons.rows.filter(({ usable }) => usable))
       return () => { coupon.value = taken }
     },
     async () => {
       await envelopes.restart({ clear: false })
-      const taken = await take('envelope', envelopes.rows[0]?.id)
+      const taken = await take('envelope', envelopes.rows)
       return () => { envelope.value = taken }
     },
     async () => {
@@ -115,7 +124,7 @@ export function useBenefits(preview: () => OrderPreview) {
     kinds[kind].applied.value = { ...NONE, id }
     const isNewest = round()
     isReady.value = false
-    const taken = await take(kind, undefined)
+    const taken = await take(kind)
     if (!isNewest()) return
     kinds[kind].applied.value = taken
     await reckon(next)
@@ -151,11 +160,7 @@ export function useBenefits(preview: () => OrderPreview) {
     },
     /** Redeems the code of a coupon; true when the shopper has it now. */
     async getCoupon(write_off_code: string): Promise<boolean> {
-      const problem = write_off_code ? (/^\w+$/.test(write_off_code) ? '' : '兑换码仅可包含字母和数字') : '请输入兑换码'
-      if (problem) {
-        toast(problem)
-        return false
-      }
+      if (!checkCode(write_off_code)) return false
       const reply = await call(redeemCoupon, { write_off_code })
       toast(reply.msg)
       if (!reply.ok) return false

@@ -1,9 +1,11 @@
-import { call } from '@/shell/api'
-import type { Id } from '@/shell/endpoint'
+import { callInTime } from '@/common/in-time'
+import { toast } from '@/kit/toast'
 import { orderList, OrderStatus } from '@/orders/api'
+import type { Id } from '@/shell/endpoint'
 
 const unpaid = async () => {
-  const reply = await call(orderList, { order_status: String(OrderStatus.unpaid), limit: 10, page: 1, keywords: '', group: '' })
+  const reply = await callInTime(orderList, { order_status: String(OrderStatus.unpaid), limit: 10, page: 1, keywords: '', group: '' })
+  if (!reply.ok) toast(reply.msg)
   return reply.ok ? reply.data.map(({ order_id }) => order_id) : undefined
 }
 

@@ -42,6 +42,7 @@ const deliveries = (text: string) => text.split(',').map(Number).filter((n): n i
 const addressOf = (address: UserAddress | [] | undefined) => Array.isArray(address) ? undefined : address
 
 export function goodsPreview({ goods_info: info, user_address, freight, freight_details, no_deliver_goods = [] }: GoodsPreview): OrderPreview {
+  const address = addressOf(user_address)
   const price = cents(info.goods_money)
   const num = Number(info.buy_num)
   const save = info.promotional_data?.save
@@ -61,8 +62,8 @@ export function goodsPreview({ goods_info: info, user_address, freight, freight_
     total: price * num,
     freight: cents(freight),
     freight_details,
-    address: addressOf(user_address),
-    no_deliver_goods,
+    address,
+    no_deliver_goods: same(address?.is_deliver, 0) ? [info.goods_id] : no_deliver_goods,
     saves: save ? { name: '付邮试用', amount: cents(save) } : undefined,
   }
 }

@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { useBusy } from '@/common/busy'
 import { leaveWithToast } from '@/common/gate'
+import { callInTime, inTime } from '@/common/in-time'
 import { newestOnly } from '@/common/newest'
 import type { ListState } from '@/common/paged-list'
 import { same } from '@/common/same'
@@ -10,13 +11,14 @@ import { navigateBack, navigateTo, onShow, onUnload, reLaunch, usePage } from '@
 import { host } from '@/kit/services/host'
 import { storage } from '@/kit/storage'
 import { toast } from '@/kit/toast'
+import type { Reply } from '@/shell/api'
 import { call } from '@/shell/api'
 import type { Id } from '@/shell/endpoint'
 import { store } from '@/shell/store'
 import type { UserAddress } from '../address/api'
 import type { PickUpStore } from '../api'
 import { deleteFromCart } from '../api'
-import { phonePosition, storeLoader } from '../pick-up/stores'
+import { loadStores, phonePosition } from '../pick-up/stores'
 import { closeCheckout, openedPurchase } from '../purchase'
 import type { RealCert } from '../real-name/api'
 import { useRealNames } from '../real-name/real-names'
@@ -66,8 +68,8 @@ export function useSubmission() {
     state.value = 'loading'
     const address_id = selectAddress.value?.id
     const reply = isCart
-      ? await call(previewCart, { user_id: store.userInfo.id, cart_id: cartId, address_id, ...packageTerms(query) }).then(reply => reply.ok ? { ...reply, data: cartPreview(reply.data) } : reply)
-      : await call(previewGoods, { ...purchase.buyGoodsInfo!, address_id, create_order_type: 2 }).then(reply => reply.ok ? { ...reply, data: goodsPreview(reply.data) } : reply)
+      ? await callInTime(previewCart, { user_id: store.userInfo.id, cart_id: cartId, address_id, ...packageTerms(query) }).then(reply => reply.ok ? { ...reply, data: cartPreview(reply.data) } : reply)
+      : await callInTime(previewGoods, { ...purchase.buyGoodsInfo!, address_id, create_order_type: 2 }).then(reply => reply.ok ? { ...reply, data: goodsPreview(reply.data) } : reply)
     if (!isNewest()) return
     state.value = reply.ok ? 'ended' : 'failed'
     if (!reply.ok) return refused(reply.msg)
@@ -82,7 +84,6 @@ export function useSubmission() {
     if (await confirm({ text, confirmText: '去上传' })) navigateTo('/pages_user/address/address_list', { addressManagename: 1 })
   }
 
-  const loadStores = storeLoader()
   async function findStores() {
     const stores = await loadStores(await phonePosition())
     if (!stores) return
@@ -120,10 +121,11 @@ export function useSubmission() {
     void price()
   }
 
+  /** As they are now: a later tap changes nothing in them. */
   const choices = (): OrderChoices => ({
     purchase,
     query,
-    benefits,
+    benefits: { ...benefits },
     preview: preview.value!,
     delivery: delivery_type.value,
     address: address.value,
@@ -135,43 +137,52 @@ export function useSubmission() {
 
   const { busy, hold } = useBusy()
   const orders = orderWatch()
-  /** An order was sent, and nobody knows yet whether it has arrived. */
-  let isUnsure = false
+  /** The order that was sent last, while nobody knows what has become of it. */
+  let open: { sent: OrderChoices, reply: Promise<Reply<OrderCreated>>, lostFrom: number } | undefined
 
   const pay = () => hold(async () => {
+    if (state.value === 'failed') return price()
     if (cantdel.value.length && !isPickUp.value) return toast('当前商品有不发货商品')
+    if (query.activityId && !await acceptsTerms()) return
     if (!store.userInfo.user_phone) return leaveWithToast('请先绑定手机号', 800, () => navigateTo('/pages_cart/bindUserPhone/bindUserPhone'))
-    const lack = missing(choices())
+    const sent = choices()
+    const lack = missing(sent)
     lacksIdentity.value = lack?.row === 'identity'
     if (lack) return toast(lack.text)
-    if (query.activityId && !await acceptsTerms()) return
-    if (isUnsure && await foundLostOrder()) return
-    if (isUnsure || !await orders.start()) return
-    await send()
+    if (!open && !await orders.start()) return
+    open ??= send(sent)
+    await follow(open)
   })
 
-  async function send() {
-    const sent = choices()
-    const reply = isCart ? await call(orderCart, cartOrder(sent)) : await call(buyNow, goodsOrder(sent))
-    if (reply.ok) return made(sent, idsOf(reply.data))
-    if (reply.reason === 'offline') {
-      isUnsure = true
-      if (!await foundLostOrder()) toast(isUnsure ? '网络不稳定，请稍后再试' : '提交失败，请重试')
-      return
-    }
-    toast(reply.msg, { ms: 2000 })
-    if (reply.reason === 'refused' && Array.isArray(reply.data)) cantdel.value = reply.data as number[]
+  function send(sent: OrderChoices) {
+    const reply = isCart ? call(orderCart, cartOrder(sent)) : call(buyNow, goodsOrder(sent))
+    // Without any answer it is given up after a minute.
+    const order = { sent, reply, lostFrom: Date.now() + 60_000 }
+    void reply.then(() => { order.lostFrom = 0 })
+    return order
   }
 
-  async function foundLostOrder() {
-    const ids = await orders.madeSince()
-    isUnsure = !ids
-    if (ids?.length) await made(choices(), ids)
-    return Boolean(ids?.length)
+  async function follow(order: NonNullable<typeof open>) {
+    const reply = await inTime(order.reply)
+    if (reply.ok) return made(order.sent, idsOf(reply.data))
+    if (reply.reason === 'offline') {
+      const ids = await orders.madeSince()
+      if (ids?.length) return made(order.sent, ids)
+      // Another is sent only when this one was surely not made.
+      if (!ids || Date.now() < order.lostFrom) return toast('网络不稳定，请稍后再试')
+      open = undefined
+      return toast('提交失败，请重试')
+    }
+    open = undefined
+    toast(reply.msg, { ms: 2000 })
+    if (reply.reason !== 'refused') return
+    if (Array.isArray(reply.data)) cantdel.value = reply.data as number[]
+    // Prices, stocks or vouchers are no longer what the page says.
+    void price()
   }
 
   async function made(sent: OrderChoices, ids: Id[]) {
-    forgetSharer(sent.preview)
+    if (!isCart) forgetSharer(sent.preview)
     const channels = store.isChannels && !isCart ? await tellChannels(ids[0]) : {}
     reLaunch('/pages_user/payment/payment', { ...channels, ...paymentQuery(sent, ids) })
   }
@@ -198,6 +209,8 @@ export function useSubmission() {
     realNames,
     benefits,
     payable: computed(() => preview.value ? payable(preview.value, benefits, isPickUp.value) : 0),
+    /** What is on screen is what would be ordered. */
+    isReady: computed(() => state.value === 'failed' || (state.value === 'ended' && benefits.isReady)),
     busy,
     pay,
     delGoods,
@@ -227,7 +240,7 @@ async function acceptsTerms(): Promise<boolean> {
 async function tellChannels(order_id: Id) {
   const trace = await host.channelsTrace()
   if (!trace.ok) return {}
-  const reply = await call(channelsOrder, { order_id, trace_id: trace.value })
+  const reply = await callInTime(channelsOrder, { order_id, trace_id: trace.value })
   if (reply.ok) return { ccorder_id: reply.data.order_id, out_order_id: reply.data.out_order_id }
   toast(reply.msg)
   return {}

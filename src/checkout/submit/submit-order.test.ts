@@ -1,7 +1,9 @@
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
+import { findRegion } from '#demo/core/regions'
+import { addressRecord } from '#demo/records/address'
 import type { BuyGoodsInfo } from './api'
 import { cents } from '@/common/money'
-import { stack } from '@/kit/stack'
+import { pressBack, stack } from '@/kit/stack'
 import { openApp, page } from '@/testing/open-app'
 
 type App = Awaited<ReturnType<typeof openApp>>
@@ -22,6 +24,18 @@ async function buy(name: Goods, { num = 1, as = 'lin', terms = {}, query = '', c
     },
   })
 }
+/** An answer that stays out until the test lets it come. */
+function held() {
+  let come = () => {}
+  const after = new Promise<void>((resolve) => { come = resolve })
+  return { after, come }
+}
+/** Lets the page go on as far as it can without that answer. */
+async function meanwhile() {
+  for (let turn = 0; turn < 20; turn++) await new Promise<void>((resolve) => { setImmediate(resolve) })
+}
+const click = (text: string) => [...page.element().querySelectorAll('button')].find(button => button.textContent!.trim() === text)!.click()
+
 const payableShown = () => cents(page.element().querySelector('.payable')!.textContent!.replace('￥', ''))
 const newOrders = ({ shop }: App, before: number) => shop.orders.all.slice(before)
 /** What the payment page is going to charge for the orders, as the shop sees it. */
@@ -50,6 +64,53 @@ describe('the amount', () => {
       expect(page.path(), `${name}: ${page.toast()}`).toBe('/pages_user/payment/payment')
       expect(charged(app, before), name).toBe(shown)
     }
+  })
+
+  it('is not ordered while it is reckoned for another address, nor changed by what is tapped while the order is sent', async () => {
+    const app = await buy('redWine')
+    const { shop, storage } = app
+    const before = shop.orders.all.length
+    const home = shop.addresses.of(shop.people.lin)[1]
+    const [priced, sent] = [held(), held()]
+    const { navigateTo } = await import('@/kit/page')
+    navigateTo('/pages_user/address/address_list')
+    await page.settle()
+    home.region = findRegion('460000_460200_460202')
+    storage.pass('selectAddress', addressRecord(home, shop.people.lin))
+    shop.fail('api/v3/showOrderGoods', { after: priced.after })
+    pressBack()
+    await meanwhile()
+    const isHeld = page.isDisabled('提交订单')
+    priced.come()
+    await page.settle()
+    expect(isHeld).toBe(true)
+    const shown = payableShown()
+
+    shop.fail('/api/v3/BuyNow', { after: sent.after })
+    await page.tap('优惠券')
+    click('提交订单')
+    await meanwhile()
+    click('不使用优惠券')
+    await meanwhile()
+    sent.come()
+    await page.settle()
+    expect(newOrders(app, before)[0].receiver.region).toBe(home.region)
+    expect(charged(app, before)).toBe(shown)
+    expect(cents(page.element().querySelector('[type=submit]')!.textContent!.split('￥')[1])).toBe(shown)
+  })
+
+  it('is asked for again when the shop has changed it meanwhile', async () => {
+    const app = await buy('redWine', { num: 2 })
+    const before = app.shop.orders.all.length
+    // The coupon has run out since the page was opened.
+    for (const coupon of app.shop.coupons.of(app.shop.people.lin)) coupon.until = 0
+    const old = payableShown()
+    await page.tap('提交订单')
+    expect(newOrders(app, before)).toHaveLength(0)
+    expect(payableShown()).toBeGreaterThan(old)
+    const shown = payableShown()
+    await page.tap('提交订单')
+    expect(charged(app, before)).toBe(shown)
   })
 
   it('follows goods that are taken out because they cannot be sent', async () => {
@@ -104,6 +165,22 @@ describe('an order', () => {
     expect(page.path()).toBe(path)
     if (made) return
     await page.tap('提交订单')
+    expect(newOrders(app, before)).toHaveLength(1)
+    expect(page.path()).toBe('/pages_user/payment/payment')
+  })
+
+  it('whose answer is slow to come is waited for and not sent twice', async () => {
+    const slow = held()
+    const app = await buy('redWine', { change: shop => shop.fail('/api/v3/BuyNow', { after: slow.after }) })
+    const before = app.shop.orders.all.length
+    click('提交订单')
+    await meanwhile()
+    await vi.advanceTimersByTimeAsync(15_000)
+    await meanwhile()
+    click('提交订单')
+    await meanwhile()
+    slow.come()
+    await page.settle()
     expect(newOrders(app, before)).toHaveLength(1)
     expect(page.path()).toBe('/pages_user/payment/payment')
   })
