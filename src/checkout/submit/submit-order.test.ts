@@ -177,6 +177,7 @@ describe('an order', () => {
     await meanwhile()
     await vi.advanceTimersByTimeAsync(15_000)
     await meanwhile()
+    expect(page.isDisabled('提交订单')).toBe(false)
     click('提交订单')
     await meanwhile()
     slow.come()
