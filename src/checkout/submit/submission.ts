@@ -38,7 +38,8 @@ const NEEDS_ID_PHOTOS = '请在地址设置中上传身份证正反面照片'
  * are reckoned again; what the shopper has chosen stays.
  */
 export function useSubmission() {
-  const { query } = usePage()
+  const page = usePage()
+  const { query } = page
   const purchase = openedPurchase(query)
   const isCart = purchase.cartId.length > 0
   /** Lines of the cart that are still to be ordered. */
@@ -183,6 +184,8 @@ export function useSubmission() {
 
   async function made(sent: OrderChoices, ids: Id[]) {
     if (!isCart) forgetSharer(sent.preview)
+    // The shopper has gone back while it was being made.
+    if (!page.isOpen()) return toast('订单已提交，请到我的订单中支付', { ms: 3000 })
     const channels = store.isChannels && !isCart ? await tellChannels(ids[0]) : {}
     reLaunch('/pages_user/payment/payment', { ...channels, ...paymentQuery(sent, ids) })
   }

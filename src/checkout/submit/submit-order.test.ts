@@ -154,6 +154,20 @@ describe('an order', () => {
     expect(page.query()).not.toHaveProperty('auth_key')
   })
 
+  it('that is made after the shopper has gone back does not call them away', async () => {
+    const slow = held()
+    const { shop } = await openApp('/pages/cart/cart', { as: 'lin' })
+    shop.fail('api/v3/cartSaveOrder', { after: slow.after })
+    await page.tap('结算')
+    click('提交订单')
+    await meanwhile()
+    pressBack()
+    slow.come()
+    await page.settle()
+    expect(page.path()).toBe('/pages/cart/cart')
+    expect(page.toast()).toContain('订单已提交')
+  })
+
   it.each([
     ['whose answer got lost is found again', { unheard: true as const }, 1, '/pages_user/payment/payment'],
     ['that never arrived can be sent again', { lost: true as const }, 0, ROUTE],
