@@ -38,9 +38,8 @@ export interface PaymentBenefits { coupon_id?: number, envelope_id?: number, poi
 /** `order_no`: one number, or several joined by ",". */
 interface Paying { order_no: string, order_type: 1 }
 
-const cardScene = { pay_way: 'MINI_PROGRAM', channel: 'WECHAT', scene: 'OFFLINE' } as const
-export const storedValueCardScene = cardScene
-type CardScene = typeof cardScene
+export const storedValueCardScene = { pay_way: 'MINI_PROGRAM', channel: 'WECHAT', scene: 'OFFLINE' } as const
+type CardScene = typeof storedValueCardScene
 
 export const storedValueCards = get<StoredValueCard[], Paying & CardScene & { pay_type: 14 }>('/api/store_card_user/get_store_card')
 export const payPointsGoods = post<WxPayParams, Paying & PaymentBenefits & { code: string, pay_type: 1 }>('/api/v2/pointsGoodsPay')

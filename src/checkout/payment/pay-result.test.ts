@@ -86,6 +86,9 @@ describe('buying the same again', () => {
     const { page, shop } = await result('fromcart=1', {}, ({ seeds: { goods: { redWine } } }) => {
       Object.assign(line, { goods_id: redWine.id, goods_sku: redWine.sku, spec_sku: redWine.variants[0].key })
     }, { buyGoodsCart: [line] })
+    shop.fail('/api/cart/addGoods', { lost: true })
+    await page.tap('再来一单')
+    expect(page.path()).toBe(RESULT)
     await page.tap('再来一单')
     expect(page.path()).toBe('/pages/cart/cart')
     expect(shop.carts.of(shop.people.lin)).toContainEqual(expect.objectContaining({ goods: shop.seeds.goods.redWine, num: 3 }))

@@ -21,7 +21,11 @@ export function usePayResult() {
 
   const gift = ref<PaymentGift>()
   const points = ref<number>()
-  const gifts = inTime(call(paymentGift, { order_no })).then((reply) => { if (reply.ok) gift.value = reply.data })
+  const done = loading('请稍候')
+  const gifts = inTime(call(paymentGift, { order_no })).then((reply) => {
+    done()
+    if (reply.ok) gift.value = reply.data
+  })
   void call(paymentPoints, { order_no: order_no.split(',') }).then((reply) => {
     if (reply.ok && reply.data && !Array.isArray(reply.data)) points.value = reply.data.integral
   })
@@ -60,9 +64,12 @@ export function usePayResult() {
   }
   async function fillCart() {
     const replies = await Promise.all(last.lines.map(line => inTime(call(addToCart, line))))
+    const failed = replies.filter(reply => !reply.ok)
+    toast(failed[0]?.msg ?? '')
+    // Nothing has arrived in the cart: it can be tried again from here.
+    if (failed.length && failed.length === replies.length) return
     forgetPurchase()
     switchTab('/pages/cart/cart')
-    toast(replies.find(reply => !reply.ok)?.msg ?? '')
   }
 
   return reactive({

@@ -7,6 +7,7 @@ import { yuan } from '@/common/money'
 import { reLaunch } from '@/kit/page'
 import type { QueryInput } from '@/kit/route'
 import { framed } from '@/kit/services/outside-page'
+import { pauseStack } from '@/kit/stack'
 import { notice } from '@/kit/toast'
 import { openApp } from '@/testing/open-app'
 import { PayType } from './api'
@@ -242,13 +243,17 @@ describe('an order is paid once', () => {
     const app = await unpaid()
     let answer = () => {}
     app.shop.fail('/api/v2/balancePay', { after: new Promise<void>((resolve) => { answer = resolve }) })
+    // The page goes on asking until the answer comes.
+    app.shop.fail('/api/queryOrder', { lost: true })
     await choose(app, PayType.storedValueCard)
     const tapped = [tapPay(app), tapPay(app)]
-    await vi.advanceTimersByTimeAsync(15_000)
+    await vi.advanceTimersByTimeAsync(15_500)
     expect(app.page.isDisabled('储值卡支付 ￥')).toBe(false)
     answer()
     await Promise.all(tapped)
     await tapPay(app)
+    await app.page.wait(600)
+    expect(app.page.toast()).toBe('支付成功')
     await app.page.wait(1000)
     expect([app.page.path(), app.sent('/api/v2/balancePay').length]).toEqual([RESULT, 1])
   })
@@ -259,6 +264,17 @@ describe('an order is paid once', () => {
     await open(app, { order_id: app.order.id })
     expect(app.page.text()).toContain('订单已支付')
     expect(app.page.element().querySelector('[type=submit]')).toBeNull()
+  })
+
+  it('when the app starts anew after an outside payment page: the result opens without a question', async () => {
+    const app = await openApp(PAYMENT, { as: 'lin' })
+    const { id, no } = app.shop.seeds.orders.toShip
+    app.storage.set('isPay', true)
+    app.storage.set('orderNo', no)
+    await open(app, { order_id: id })
+    expect(app.page.question()).toBeUndefined()
+    await app.page.wait(1000)
+    expect(app.page.path()).toBe(RESULT)
   })
 
   it('when another order\'s payment was left open', async () => {
@@ -281,6 +297,10 @@ describe('an outside payment page', () => {
     await tapPay(app)
     const frame = app.page.element().querySelector('iframe')!
     expect(frame.outerHTML).toContain('sandbox="allow-forms allow-scripts allow-popups allow-top-navigation-to-custom-protocols"')
+    // A look at another app is no return from the payment.
+    pauseStack(true)
+    pauseStack(false)
+    expect(app.page.question()).toBeUndefined()
     await app.page.back()
     await app.page.tap('已支付')
     expect([app.page.toast(), app.page.path()]).toEqual(['支付失败，请重新支付', PAYMENT])

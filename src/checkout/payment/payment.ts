@@ -9,14 +9,16 @@ import { checkSession, shopperInfo } from '@/common/session'
 import { useTimers } from '@/common/timers'
 import { confirm } from '@/kit/dialog'
 import { navigateTo, onShow, usePage } from '@/kit/page'
-import type { QueryInput } from '@/kit/route'
+import type { Query, QueryInput } from '@/kit/route'
 import { formatQuery } from '@/kit/route'
 import { storage } from '@/kit/storage'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
 import { config } from '@/shell/config'
 import { getUserCenter } from '@/shell/loads'
+import type { Id } from '@/shell/endpoint'
 import { queryPayment, shoppingTask } from './api'
+import type { Bill } from './bill'
 import { loadBill, namedBenefits } from './bill'
 import { usePayTypes } from './pay-types'
 import type { Outcome } from './ways'
@@ -40,8 +42,7 @@ export function usePayment() {
   const bill = computed(() => order.data)
   const isPaid = ref(false)
   const isHandedOver = ref(false)
-  /** A payment that has just been made keeps its page until the result opens. */
-  const state = computed(() => isPaid.value ? (isHandedOver.value ? 'paid' : 'unpaid') : bill.value?.state)
+  const state = computed(() => isHandedOver.value ? 'paid' : bill.value?.state)
 
   const types = usePayTypes(query, () => order.data)
 
@@ -81,7 +82,7 @@ export function usePayment() {
     const outcome = await types.way!.pay({
       order_no,
       benefits: namedBenefits(query),
-      callback_url: `${config.webUrl}${RESULT}${formatQuery({ ...result(), isBuyItNow: undefined })}`,
+      callback_url: `${config.webUrl}${RESULT}${formatQuery({ ...resultQuery(query, bill.value!, types.selectPay), isBuyItNow: undefined })}`,
       leaving: () => storage.set('isPay', true),
       late: (outcome) => { if (outcome.state === 'paid') void succeed(outcome) },
     }, given)
@@ -120,9 +121,10 @@ export function usePayment() {
     isAsking.value = true
     const order_no = storage.get<string>('orderNo') ?? ''
     const was = await whatBecame(order_no)
-    if (!page.isOpen()) return
+    // The payment's own answer may have come first.
+    if (isPaid.value || !page.isOpen()) return
     if (!was) {
-      retry = after(1000, () => { if (page.isShown()) void getPayStatus() })
+      retry = after(1000, () => { if (isAsking.value && page.isShown()) void getPayStatus() })
       return
     }
     isAsking.value = false
@@ -132,9 +134,10 @@ export function usePayment() {
     else toast('上一笔订单已支付成功')
   }
 
-  /** The shopper is back from a payment page: asked once, as soon as the order is there. */
+  /** The shopper is back from a payment page: asked once, as soon as the order is there, and only if that doesn't tell. */
   async function askShopper() {
     if (!bill.value || !page.isShown() || !storage.take('isPay')) return
+    if (bill.value.state === 'paid' && same(storage.get('orderNo'), bill.value.order_no)) return succeed()
     await confirm({ text: '支付是否已经完成？', confirmText: '已支付', cancelText: '未支付' })
     await getPayStatus()
   }
@@ -142,6 +145,7 @@ export function usePayment() {
   async function succeed({ text, ms } = { text: '支付成功', ms: 1000 }) {
     if (isPaid.value) return
     isPaid.value = true
+    isAsking.value = false
     asksPassword.value = false
     // By now it may stand for another order.
     if (same(storage.get('orderNo'), bill.value!.order_no)) {
@@ -152,19 +156,9 @@ export function usePayment() {
     if (page.isShown()) await leaveWithToast(text, ms, paySuccessCb)
   }
 
-  function result(): QueryInput {
-    const { order_no, total, coupon, envelope, is_assemble } = bill.value!
-    const { order_id, order_ids = '', collage, direct_purchase, delivery_type, isBuyItNow } = query
-    const paid = { payType: types.selectPay, payMoney: yuan(Math.max(0, total - coupon - envelope)) }
-    const event = Number(isBuyItNow) ? isBuyItNow : undefined
-    return order_id
-      ? { order_id, collage, direct_purchase, is_assemble, order_no, ...paid, delivery_type, isBuyItNow: event }
-      : { order_id: order_ids.split(',')[0], collage, direct_purchase, is_assemble: query.is_assemble, order_no, fromcart: 1, ...paid, isBuyItNow: event }
-  }
-
   function paySuccessCb() {
     isHandedOver.value = true
-    navigateTo(RESULT, result())
+    navigateTo(RESULT, resultQuery(query, bill.value!, types.selectPay))
   }
 
   if (!query.iSFromH5YeePay) void checkSession()
@@ -172,15 +166,26 @@ export function usePayment() {
   watch(bill, (now, before) => {
     // Paid in another way while this page was open.
     if (now?.state === 'paid' && before) void succeed()
-    else void askShopper()
+    else if (!busy.value) void askShopper()
   })
   onShow(() => {
     hasPassword = getPayPassword()
     // Paid while the shopper was on another page.
     if (isPaid.value && !isHandedOver.value) paySuccessCb()
     else if (isAsking.value) void getPayStatus()
-    else void askShopper()
+    // While a payment page is still open, the question waits.
+    else if (!busy.value) void askShopper()
   })
 
-  return reactive({ order, bill, state, types, busy, pay, asksPassword, payWithPassword, forget: () => navigateTo(PASSWORD), isAsking, paySuccessCb })
+  return reactive({ order, bill, state, isPaid, types, busy, pay, asksPassword, payWithPassword, forget: () => navigateTo(PASSWORD), isAsking, paySuccessCb })
+}
+
+/** What the result page is told of the payment. */
+function resultQuery(query: Query, { order_no, total, coupon, envelope, is_assemble }: Bill, payType: Id): QueryInput {
+  const { order_id, order_ids = '', collage, direct_purchase, delivery_type, isBuyItNow } = query
+  const paid = { payType, payMoney: yuan(Math.max(0, total - coupon - envelope)) }
+  const event = Number(isBuyItNow) ? isBuyItNow : undefined
+  return order_id
+    ? { order_id, collage, direct_purchase, is_assemble, order_no, ...paid, delivery_type, isBuyItNow: event }
+    : { order_id: order_ids.split(',')[0], collage, direct_purchase, is_assemble: query.is_assemble, order_no, fromcart: 1, ...paid, isBuyItNow: event }
 }

@@ -84,7 +84,7 @@ const wechat: Way = {
 const wechatForPoints: Way = {
   namesBenefits: true,
   async pay({ order_no, benefits }) {
-    const payment = await payByWechat(code => inTime(call(payPointsGoods, { code, order_no, order_type, pay_type: 1, ...benefits })))
+    const payment = await payByWechat(code => call(payPointsGoods, { code, order_no, order_type, pay_type: 1, ...benefits }))
     return payment?.isPaid ? paid() : unpaid
   },
 }
@@ -115,7 +115,12 @@ const ways: Record<number, Way> = {
   [PayType.storedValueCard]: {
     namesBenefits: true,
     asks: 'card',
-    pay: ({ order_no, benefits, late }, card_id) => charge(call(payStoredValueCard, { card_id, order_type, pay_type: 14, order_no, ...storedValueCardScene, ...benefits }), late, 1000),
+    async pay({ order_no, benefits, late }, card_id) {
+      const done = loading('加载中....')
+      const outcome = await charge(call(payStoredValueCard, { card_id, order_type, pay_type: 14, order_no, ...storedValueCardScene, ...benefits }), late, 1000)
+      done()
+      return outcome
+    },
   },
 }
 
