@@ -42,7 +42,8 @@ export function usePayment() {
   const bill = computed(() => order.data)
   const isPaid = ref(false)
   const isHandedOver = ref(false)
-  const state = computed(() => isHandedOver.value ? 'paid' : bill.value?.state)
+  /** A payment that has just been made keeps its page until the result opens. */
+  const state = computed(() => isPaid.value ? (isHandedOver.value ? 'paid' : 'unpaid') : bill.value?.state)
 
   const types = usePayTypes(query, () => order.data)
 
