@@ -13,12 +13,17 @@ const noIconFont = {
   AtRule: { 'font-face': rule => void (rule.toString().includes('vant-icon') && rule.remove()) },
 }
 
-/** With its first control Vant would style the whole document, and move what is on screen already. base.css does that from the start. */
-const noReset = {
-  postcssPlugin: 'no-reset',
+/**
+ * With its first control Vant would style the whole document, and move what is on screen already: base.css does that from the start.
+ * Its variables are reckoned where the merchant's theme stands, not above it, or its controls would keep their own colours.
+ */
+const insideTheApp = {
+  postcssPlugin: 'inside-the-app',
   Rule(rule) {
-    if (rule.parent.type === 'root' && /^[a-z]/.test(rule.selector) && /[\\/]vant[\\/]/.test(rule.source.input.file)) rule.remove()
+    if (rule.parent.type !== 'root' || !/[\\/]vant[\\/]/.test(rule.source.input.file)) return
+    if (/^[a-z]/.test(rule.selector)) rule.remove()
+    else if (rule.selector.startsWith(':root')) rule.selector = ':where(.phone)'
   },
 }
 
-export default { plugins: [rpx, noIconFont, noReset] }
+export default { plugins: [rpx, noIconFont, insideTheApp] }
