@@ -3,8 +3,6 @@ import routes from './routes'
 
 const files = import.meta.glob<{ default: Component }>('./*/**/*Page.vue')
 
-export const isBuilt = (path: string) => `./${routes[path]?.[0]}.vue` in files
-
 export async function loadFile(path: string): Promise<Component> {
   const load = files[`./${routes[path][0]}.vue`] ?? (() => import('./shell/NotBuilt.vue'))
   return (await load()).default

@@ -6,6 +6,8 @@ import type { Order } from '../core/orders'
 import { ids, now } from '../core/per-shopper'
 import type { Shop } from '../core/shop'
 import type { Shopper } from '../core/shoppers'
+import type { Team } from './teams'
+import { followTeams, isOpen } from './teams'
 
 export interface GroupEvent {
   goods: Goods
@@ -17,7 +19,7 @@ export interface GroupEvent {
   /** A lucky group: so many of its members are drawn and get the goods, the others a red envelope. */
   lucky?: { winners: number, subsidy: number }
 }
-export interface Group { id: number, event: GroupEvent, members: { shopper: Shopper, order?: Order }[], until: number, state: 'open' | 'complete' | 'failed' }
+export interface Group extends Team { event: GroupEvent }
 
 /** Friends who buy together pay less: a group opens or grows when an order is paid, and is refunded when time runs out. */
 export function createGroupBuys(shop: Shop) {
@@ -25,11 +27,11 @@ export function createGroupBuys(shop: Shop) {
   const groups: Group[] = []
   /** What each unpaid order wants: -1 a group of its own, else a place in that one. */
   const wishes = new WeakMap<Order, number>()
+  const teams = followTeams(shop, groups)
   const next = ids(300)
 
   const eventOf = (goods: Goods) => events.find(event => event.goods === goods)
   const isMember = (group: Group, shopper?: Shopper) => group.members.some(member => member.shopper === shopper)
-  const isOpen = (group: Group) => group.state === 'open' && group.until > now()
   const running = (goods: Goods) => groups.filter(group => group.event.goods === goods && isOpen(group))
   const isNew = (shopper: Shopper) => !shop.orders.of(shopper).some(order => order.payment)
 
@@ -75,9 +77,7 @@ export function createGroupBuys(shop: Shop) {
       if (group && isOpen(group)) join(group, order.shopper, order)
       else if (event) open(event, order.shopper, order)
     },
-    cancelled(order) {
-      for (const group of groups) group.members = group.members.filter(member => member.order !== order)
-    },
+    cancelled: teams.leave,
   }
 
   return {
@@ -91,16 +91,7 @@ export function createGroupBuys(shop: Shop) {
     open,
     join,
     find: (id: unknown) => groups.find(group => same(group.id, id)),
-    ofOrder: (order: Order) => groups.find(group => group.members.some(member => member.order === order)),
-    /** Groups that did not fill in time: their members get their money back. */
-    closeOverdue() {
-      for (const group of groups) {
-        if (group.state !== 'open' || group.until > now()) continue
-        group.state = 'failed'
-        for (const { order } of [...group.members]) {
-          if (order?.status === 0) shop.orders.cancel(order)
-        }
-      }
-    },
+    ofOrder: teams.ofOrder,
+    closeOverdue: teams.closeOverdue,
   }
 }

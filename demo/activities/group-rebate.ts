@@ -5,10 +5,10 @@ import { same } from '@/common/same'
 import type { Activity } from '../core/activities'
 import { refuse } from '../core/desk'
 import type { Goods, Variant } from '../core/goods'
-import type { Order } from '../core/orders'
 import { ids, now } from '../core/per-shopper'
 import type { Shop } from '../core/shop'
-import type { Shopper } from '../core/shoppers'
+import type { Team } from './teams'
+import { followTeams, isOpen } from './teams'
 
 export interface RebateEvent {
   id: number
@@ -20,15 +20,16 @@ export interface RebateEvent {
   limit: number
   hours: number
 }
-export interface RebateGroup { id: number, event: RebateEvent, goods: Goods, until: number, members: { shopper: Shopper, order: Order }[], state: 'open' | 'complete' | 'failed' }
+export interface RebateGroup extends Team { event: RebateEvent, goods: Goods }
 
 /** Everyone pays the event price, and the members of a complete group get something back. */
 export function createGroupRebates(shop: Shop) {
   const events: RebateEvent[] = []
   const groups: RebateGroup[] = []
+  const teams = followTeams(shop, groups)
   const next = ids(5200)
   const eventOf = (goods: Goods) => events.find(event => event.goods.includes(goods))
-  const running = (goods: Goods) => groups.filter(group => group.goods === goods && group.state === 'open' && group.until > now())
+  const running = (goods: Goods) => groups.filter(group => group.goods === goods && isOpen(group))
 
   function give(group: RebateGroup) {
     group.state = 'complete'
@@ -50,7 +51,7 @@ export function createGroupRebates(shop: Shop) {
       const mine = groups.find(group => group.goods === goods && group.state === 'open' && group.members.some(member => member.shopper === shopper))
       const record: GroupRebate = {
         // The shopper's own entry opens the way to buy: without an order yet, or with the one that waits for friends.
-        group_info: shopper ? [{ user_id: shopper.id, group_id: mine?.id ?? 0, order_id: mine?.members.find(member => member.shopper === shopper)?.order.id ?? 0 }] : null,
+        group_info: shopper ? [{ user_id: shopper.id, group_id: mine?.id ?? 0, order_id: mine?.members.find(member => member.shopper === shopper)?.order?.id ?? 0 }] : null,
         event: {
           number_of_people: event.size,
           rebate_type: type,
@@ -79,9 +80,7 @@ export function createGroupRebates(shop: Shop) {
       group.members.push({ shopper: order.shopper, order })
       if (group.members.length >= event.size) give(group)
     },
-    cancelled(order) {
-      for (const group of groups) group.members = group.members.filter(member => member.order !== order)
-    },
+    cancelled: teams.leave,
   }
 
   return {
@@ -89,15 +88,7 @@ export function createGroupRebates(shop: Shop) {
     events,
     groups,
     running,
-    ofOrder: (order: Order) => groups.find(group => group.members.some(member => member.order === order)),
-    closeOverdue() {
-      for (const group of groups) {
-        if (group.state !== 'open' || group.until > now()) continue
-        group.state = 'failed'
-        for (const { order } of [...group.members]) {
-          if (order.status === 0) shop.orders.cancel(order)
-        }
-      }
-    },
+    ofOrder: teams.ofOrder,
+    closeOverdue: teams.closeOverdue,
   }
 }

@@ -130,4 +130,3 @@ function row(goods: Goods) {
     origin_name: goods.origin.name,
   }
 }
-export type GoodsRow = ReturnType<ReturnType<typeof createGoods>['row']>

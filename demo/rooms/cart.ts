@@ -1,4 +1,4 @@
-import type { CartLayout, CartLine, CartTotals } from '@/checkout/api'
+import type { CartLayout, CartTotals } from '@/checkout/api'
 import { addToCart, cartCount, cartLayout, changeCartNum, deleteFromCart, editCartSpec, pickUpStores, selectCartLine, selectNothing, selectWholeCart, showCart } from '@/checkout/api'
 import { yuan } from '@/common/money'
 import { same } from '@/common/same'
@@ -8,27 +8,11 @@ import { total } from '../core/checkout'
 import { pageOf } from '../core/goods'
 import type { Room } from '../core/shop'
 import type { Shopper } from '../core/shoppers'
-import { variantName } from '../records/variant-name'
+import { cartLine } from '../records/cart-line'
 
-const cart: Room = ({ on, goods: shelves, carts, activities, reductions, checkout, stores }) => {
-  function line(entry: CartEntry, shopper: Shopper): CartLine {
-    const { goods, variant, num, selected } = entry
-    return {
-      cart_id: entry.id,
-      goods_id: goods.id,
-      goods_sku: goods.sku,
-      spec_sku: variant.key,
-      spec_sku_name: variantName(goods, variant),
-      goods_name: goods.name,
-      image_url: goods.pictures[0],
-      num,
-      is_select: selected ? 1 : 0,
-      is_sale: shelves.all.includes(goods) ? 1 : 0,
-      spec_stock: variant.stock,
-      spec_total_price: yuan(activities.price(entry, shopper).price),
-      promotional_goods_title: activities.shown(goods, shopper)?.promotional_goods_title ?? '',
-    }
-  }
+const cart: Room = (shop) => {
+  const { on, goods: shelves, carts, activities, reductions, checkout, stores } = shop
+  const line = (entry: CartEntry, shopper: Shopper) => cartLine(shop, entry, activities.price(entry, shopper).price, shopper)
   const canBeBought = ({ goods, variant }: CartEntry) => variant.stock > 0 && shelves.all.includes(goods)
 
   function totals(shopper: Shopper, type?: number): CartTotals {

@@ -18,6 +18,7 @@ import type { Room } from '../core/shop'
 import type { Shopper } from '../core/shoppers'
 import type { Voucher } from '../core/vouchers'
 import { addressRecord } from '../records/address'
+import { cartLine } from '../records/cart-line'
 import { variantName } from '../records/variant-name'
 
 type Asked<E extends { params?: unknown }> = NonNullable<E['params']>
@@ -95,20 +96,8 @@ const checkoutRoom: Room = (shop) => {
       no_deliver_goods: quote.undeliverable.map(goods => goods.id),
       userAddress: address ? addressRecord(address, shopper) : [],
       package_price_event_discount: quote.together && yuan(quote.together.saves),
-      lists: quote.lines.map(({ goods, variant, num, price }, i): PreviewLine => ({
-        cart_id: entries[i].id,
-        goods_id: goods.id,
-        goods_sku: goods.sku,
-        spec_sku: variant.key,
-        spec_sku_name: variantName(goods, variant),
-        goods_name: goods.name,
-        image_url: goods.pictures[0],
-        num,
-        is_select: 1,
-        is_sale: 1,
-        spec_stock: variant.stock,
-        spec_total_price: yuan(price),
-        promotional_goods_title: shop.activities.shown(goods, shopper)?.promotional_goods_title ?? '',
+      lists: quote.lines.map(({ goods, price }, i): PreviewLine => ({
+        ...cartLine(shop, entries[i], price, shopper),
         total_money: yuan(price),
         trade_type_name: goods.trade,
         goods_trade_type_name: goods.trade,

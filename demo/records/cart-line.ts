@@ -1,0 +1,23 @@
+import type { CartLine } from '@/checkout/api'
+import { yuan } from '@/common/money'
+import type { CartEntry } from '../core/carts'
+import type { Shop } from '../core/shop'
+import type { Shopper } from '../core/shoppers'
+import { variantName } from './variant-name'
+
+/** A line of the cart at the price of one, in cents. */
+export const cartLine = ({ goods: shelves, activities }: Shop, { id, goods, variant, num, selected }: CartEntry, price: number, shopper: Shopper): CartLine => ({
+  cart_id: id,
+  goods_id: goods.id,
+  goods_sku: goods.sku,
+  spec_sku: variant.key,
+  spec_sku_name: variantName(goods, variant),
+  goods_name: goods.name,
+  image_url: goods.pictures[0],
+  num,
+  is_select: selected ? 1 : 0,
+  is_sale: shelves.all.includes(goods) ? 1 : 0,
+  spec_stock: variant.stock,
+  spec_total_price: yuan(price),
+  promotional_goods_title: activities.shown(goods, shopper)?.promotional_goods_title ?? '',
+})
