@@ -1,8 +1,6 @@
 import { computed, shallowRef } from 'vue'
-import { toast } from '@/kit/toast'
+import { PATIENCE, toast } from '@/kit/toast'
 import { useTimers } from './timers'
-
-const SLOW = 15_000
 
 /**
  * Holds a button while what it sends is on its way, and frees it however that ends.
@@ -16,7 +14,7 @@ export function useBusy({ again = false } = {}) {
     if (held.value) return undefined
     const mine = held.value = Symbol('held')
     const free = () => { if (held.value === mine) held.value = undefined }
-    const timer = again && after(SLOW, () => {
+    const timer = again && after(PATIENCE, () => {
       free()
       toast('网络有点慢，请稍后再试')
     })

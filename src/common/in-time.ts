@@ -1,8 +1,6 @@
-import { toast } from '@/kit/toast'
+import { PATIENCE, toast } from '@/kit/toast'
 import type { Call, Reply } from '@/shell/api'
 import { call } from '@/shell/api'
-
-const SLOW = 15_000
 
 /**
  * An answer that keeps the shopper waiting counts as none, so that no button waits for ever.
@@ -15,7 +13,7 @@ export function inTime<Data>(asked: Promise<Reply<Data>>, late?: (reply: Reply<D
       isOver = true
       toast('网络有点慢，请稍后再试')
       resolve({ ok: false, reason: 'offline', msg: '' })
-    }, SLOW)
+    }, PATIENCE)
     void asked.then((reply) => {
       clearTimeout(timer)
       if (isOver) late?.(reply)

@@ -1,8 +1,10 @@
 import type { Ref } from 'vue'
-import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, shallowRef } from 'vue'
 import type { Call, Reply } from '@/shell/api'
 import { call } from '@/shell/api'
 import type { Endpoint } from '@/shell/endpoint'
+import type { ListState } from './question'
+import { useQuestion } from './question'
 
 interface Paging { page: number, limit?: number }
 
@@ -21,8 +23,6 @@ export interface PagedListOptions<Row, Data, Params> {
   first?: () => Promise<Reply<Data>>
 }
 
-export type ListState = 'loading' | 'slow' | 'idle' | 'ended' | 'failed'
-
 /**
  * A list that grows page by page. A page counts only once its rows are there: a failed one is asked for again,
  * one request is in flight at a time, and answers to a list that was restarted meanwhile are dropped.
@@ -33,40 +33,28 @@ export function usePagedList<Data, Params extends Paging, Row = Data extends (in
   const isLast = options.last ?? (rows => rows.length < limit)
 
   const rows = shallowRef([]) as Ref<Row[]>
-  const state = ref<ListState>('idle')
+  const { state, ask, drop } = useQuestion('idle')
   let page = 1
   let first = options.first
-  let round = 0
-  let slow: ReturnType<typeof setTimeout> | undefined
 
   async function load() {
-    const mine = round
-    state.value = 'loading'
-    clearTimeout(slow)
-    slow = setTimeout(() => { if (mine === round && state.value === 'loading') state.value = 'slow' }, 15_000)
-    const reply = first ? await first() : await via(endpoint, ...[{ ...params?.(), page, limit }] as never)
-    if (mine !== round) return
-    clearTimeout(slow)
-    if (!reply.ok) {
-      state.value = 'failed'
-      return
-    }
+    const answer = await ask(first ?? (() => via(endpoint, ...[{ ...params?.(), page, limit }] as never)))
+    if (!answer) return
     first = undefined
-    const found = reply.data && rowsOf(reply.data)
+    const found = answer.data && rowsOf(answer.data)
     const more = Array.isArray(found) ? found : []
     rows.value = page === 1 ? more : [...rows.value, ...more]
     page++
-    state.value = isLast(more, reply.data) ? 'ended' : 'idle'
+    state.value = isLast(more, answer.data) ? 'ended' : 'idle'
   }
 
   /** At the end of the screen: the next page, unless there is none or one is on its way. One that failed is asked for again; the first waits for `retry`. */
   const more = () => { if (state.value === 'idle' || (state.value === 'failed' && page > 1)) void load() }
-  const retry = () => { if (state.value === 'failed' || state.value === 'slow') { round++; void load() } }
+  const retry = () => { if (state.value === 'failed' || state.value === 'slow') void load() }
   /** Back to before the first page. The old rows stay until new ones are there, unless they belong to something else (another tab, a filter). */
   function reset({ clear = true } = {}) {
-    round++
+    drop()
     page = 1
-    clearTimeout(slow)
     state.value = 'idle'
     if (clear) rows.value = []
   }
@@ -75,7 +63,6 @@ export function usePagedList<Data, Params extends Paging, Row = Data extends (in
     return load()
   }
 
-  onScopeDispose(() => { round++; clearTimeout(slow) })
   if (start) void load()
 
   return reactive({ rows, state, more, retry, reset, restart, isEmpty: computed(() => state.value === 'ended' && !rows.value.length) })

@@ -18,7 +18,8 @@ export function toast(text: string, { kind = 'text', ms = 1500 }: ToastOptions =
   if (text) show({ kind, text, blocks: false }, ms)
 }
 
-const PATIENCE = 15_000
+/** So long a shopper waits for an answer. After that every page offers a way on, and a late answer still counts. */
+export const PATIENCE = 15_000
 
 /**
  * Holds the screen until the returned function is called; it takes away only what it put up itself.
