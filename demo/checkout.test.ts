@@ -1,6 +1,6 @@
 import { md5 } from 'js-md5'
 import { expect, it, vi } from 'vitest'
-import { addToCart } from '@/checkout/api'
+import { addToCart } from '@/cart/api'
 import { payAlipay, payBalance, PayType, payUnion, payWechatH5, queryPayment } from '@/checkout/payment/api'
 import { reportPaid } from './channel'
 import { createDemo } from './index'

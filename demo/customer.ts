@@ -1,6 +1,6 @@
 import { applyCoupon, applyEnvelope, buyNow, firstOrderReduction, fullReduction, orderCart, pointsSetOff, previewCart, previewGoods, usableCoupons, usableEnvelopes } from '@/checkout/submit/api'
 import type { BuyGoodsInfo, OrderCreated } from '@/checkout/submit/api'
-import { cents, yuan } from '@/common/money'
+import { cents, yuan } from '@/common/utils/money'
 import type { ApiResponse, Endpoint, Id } from '@/shell/endpoint'
 import type { createDemo } from './index'
 import type { Shopper } from './core/shoppers'

@@ -5,7 +5,7 @@ import { host } from '@/kit/services/host'
 import { call } from '@/shell/api'
 import { reportPaid } from './channel'
 
-/** Lets the demo be walked to its end: plain questions stand for the payment sheets of outside services. */
+/** Lets the demo be walked to its end: plain dialogs stand for the payment sheets of outside services. */
 export function standInForHost() {
   host.loginCode = async () => done('demo')
   host.requestPayment = ({ package: prepared }) => payAt('微信支付', prepared.replace('prepay_id=', ''))

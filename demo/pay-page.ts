@@ -1,4 +1,4 @@
-import { yuan } from '@/common/money'
+import { yuan } from '@/common/utils/money'
 import type { Trade } from './core/payments'
 
 const page = (body: string) => `<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width,initial-scale=1"><title>收银台</title>

@@ -19,7 +19,7 @@ export async function serve(config: InlineConfig = {}) {
 
 type Words = string | RegExp
 /** A step may take this long on a machine that many share. */
-const PATIENCE = 20_000
+const REQUEST_TIMEOUT = 20_000
 
 /**
  * A tab on a phone-sized screen, and a shopper's hands and eyes. Every step waits until it can be done.
@@ -34,11 +34,11 @@ export async function openTab(origin: string, storage: Record<string, unknown> =
     timezoneId: 'Asia/Shanghai',
     reducedMotion: 'reduce',
   })
-  context.setDefaultTimeout(PATIENCE)
+  context.setDefaultTimeout(REQUEST_TIMEOUT)
   // Before the app's first start only: a reload finds what the app has made of it. Frames in it are others' pages.
   await context.addInitScript((records) => {
-    if (window !== top || sessionStorage.getItem('begun')) return
-    sessionStorage.setItem('begun', 'true')
+    if (window !== top || sessionStorage.getItem('firstPageReady')) return
+    sessionStorage.setItem('firstPageReady', 'true')
     for (const [key, value] of Object.entries(records)) localStorage.setItem(key, JSON.stringify(value))
   }, storage)
   const tab = await context.newPage()
@@ -77,7 +77,7 @@ export async function openTab(origin: string, storage: Record<string, unknown> =
     /** Waits for words anywhere on the screen, a toast's among them. */
     sees: (words: Words) => shown(tab.getByText(words)).waitFor(),
     /** Waits until the address names this page, with this query. */
-    arrives: (route: string) => expect.poll(() => resolveRoute(new URL(tab.url()).hash.slice(1)), { timeout: PATIENCE }).toEqual(resolveRoute(route)),
+    arrives: (route: string) => expect.poll(() => resolveRoute(new URL(tab.url()).hash.slice(1)), { timeout: REQUEST_TIMEOUT }).toEqual(resolveRoute(route)),
     back: () => tab.goBack(),
     forward: () => tab.goForward(),
     reload: () => tab.reload(),

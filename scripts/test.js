@@ -2,7 +2,7 @@ import { spawn } from 'node:child_process'
 import { existsSync, readFileSync, rmSync } from 'node:fs'
 import { installChromium, installPackages, stop } from './setup.js'
 
-const rooms = process.argv.slice(2)
+const features = process.argv.slice(2)
 let passed = 0
 /** @type {string[]} */
 const failures = []
@@ -10,12 +10,12 @@ const failures = []
 installPackages()
 process.env.CHROME = installChromium()
 
-// The roads come last: they measure a shopper's patience, and a busy machine would try it.
-if (!rooms.length) await Promise.all([check('types', 'vue-tsc --noEmit'), check('lint', 'eslint .'), tests('pages')])
+// The e2e tests come last: some of them measure time, which a busy machine would distort.
+if (!features.length) await Promise.all([check('types', 'vue-tsc --noEmit'), check('lint', 'eslint .'), tests('pages')])
 else await tests('pages')
-await tests('roads')
+await tests('e2e')
 
-if (rooms.length && !passed && !failures.length) stop(`No test file has "${rooms.join('" or "')}" in its path.`)
+if (features.length && !passed && !failures.length) stop(`No test file has "${features.join('" or "')}" in its path.`)
 if (failures.length) console.log(`\nFailed:\n  ${failures.join('\n  ')}`)
 console.log(`\n${passed} passed, ${failures.length} failed`)
 process.exitCode = failures.length ? 1 : 0
@@ -42,11 +42,11 @@ async function check(name, command) {
   else failures.push(name)
 }
 
-/** @param {'pages' | 'roads'} project */
+/** @param {'pages' | 'e2e'} project */
 async function tests(project) {
   const report = `node_modules/.cache/${project}.json`
   rmSync(report, { force: true })
-  const isFine = await run(project, ['vitest run --passWithNoTests --reporter=minimal --reporter=json', `--outputFile.json=${report}`, `--project ${project}`, ...rooms].join(' '))
+  const isFine = await run(project, ['vitest run --passWithNoTests --reporter=minimal --reporter=json', `--outputFile.json=${report}`, `--project ${project}`, ...features].join(' '))
   const before = failures.length
   const files = existsSync(report) ? JSON.parse(readFileSync(report, 'utf8')).testResults : []
   for (const file of files) {

@@ -3,11 +3,11 @@ import { listenToApp } from './kit/app-events'
 import { reLaunch } from './kit/page'
 import { endStartScreen, fitStatusBar } from './kit/phone-frame'
 import { linkedRoute } from './kit/route'
-import { begun, pauseStack, restoreStack, topPage } from './kit/stack'
+import { firstPageReady, pauseStack, restoreStack, topPage } from './kit/stack'
 import { openStorage } from './kit/storage'
 import { readEdition } from './shell/edition'
 import { followSession, onLaunch, onShow } from './shell/lifecycle'
-import { loadAhead } from './load-ahead'
+import { prefetch } from './prefetch'
 import { HOME, startApp } from './start'
 import './styles/base.css'
 
@@ -15,8 +15,8 @@ await Promise.all([openStorage(), readEdition(), fitStatusBar()])
 startApp(document.querySelector('#app')!, browserAddressBar(restoreStack))
 followSession()
 // A first page that never comes must not leave the shopper before the start screen.
-void Promise.race([begun, new Promise(resolve => setTimeout(resolve, 5000))]).then(endStartScreen)
-void begun.then(loadAhead).catch(() => { /* the page loads its code itself, and says so if it can't */ })
+void Promise.race([firstPageReady, new Promise(resolve => setTimeout(resolve, 5000))]).then(endStartScreen)
+void firstPageReady.then(prefetch).catch(() => { /* the page loads its code itself, and says so if it can't */ })
 
 let options = topPage()
 let inFront = true

@@ -7,10 +7,10 @@ import type { PageSettings } from '@/kit/stack'
 const routes: Record<string, [file: string, settings?: PageSettings]> = {
   '/pages/index/index': ['decoration/HomePage', { tab: true }],
   '/pages/classify/classify': ['catalogue/CategoryPage', { tab: true }],
-  '/pages/cart/cart': ['checkout/CartPage', { tab: true }],
+  '/pages/cart/cart': ['cart/CartPage', { tab: true }],
   '/pages/user/user': ['decoration/UserCentrePage', { tab: true }],
-  '/pages/netError/netError': ['shell/NetErrorPage'],
-  '/pages/privacyPage/privacyPage': ['shell/PrivacyPage'],
+  '/pages/netError/netError': ['system/NetErrorPage'],
+  '/pages/privacyPage/privacyPage': ['system/PrivacyPage'],
   '/pages/everyday/everyday': ['showcases/GenericGoodsPage'],
 
   '/pages_microPage/microPage/microPage': ['decoration/MicroPage'],
@@ -38,8 +38,8 @@ const routes: Record<string, [file: string, settings?: PageSettings]> = {
   '/pages_microPage/groupRebate/groupRebate': ['promotions/rebate/RebateEventPage', { still: true }],
   '/pages_microPage/groupRebate/groupRebateInfo': ['promotions/rebate/RebateGroupPage'],
   '/pages_microPage/groupRebate/orderList': ['promotions/rebate/RebateOrdersPage', { still: true }],
-  '/pages_microPage/goodsPreSale/goodsPreSale': ['promotions/presale/PresaleGoodsPage'],
-  '/pages_microPage/goodsPreSale/orderList': ['promotions/presale/PresaleOrdersPage'],
+  '/pages_microPage/goodsPreSale/goodsPreSale': ['promotions/pre-sale/PresaleGoodsPage'],
+  '/pages_microPage/goodsPreSale/orderList': ['promotions/pre-sale/PresaleOrdersPage'],
   '/pages_microPage/goodReviewGift/goodReviewGift': ['games/review-gift/ReviewGiftPage'],
   '/pages_microPage/goodReviewGift/newReview': ['games/review-gift/NewReviewPage'],
   '/pages_microPage/goodReviewGift/reviewList': ['games/review-gift/ReviewsPage'],
@@ -102,7 +102,7 @@ const routes: Record<string, [file: string, settings?: PageSettings]> = {
   '/pages_distribution/microcommunity/postDetails': ['community/PostPage'],
   '/pages_distribution/microcommunity/publishpost': ['community/PublishPostPage'],
 
-  '/pages_cart/white/white': ['shell/ClosedShopPage'],
+  '/pages_cart/white/white': ['system/ClosedShopPage'],
   '/pages_cart/bindUserPhone/bindUserPhone': ['account/phone/BindPhonePage'],
   '/pages_cart/articles_info/articles_info': ['decoration/ArticlePage'],
   '/pages_cart/externalLinks/externalLinks': ['decoration/WebLinkPage'],

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { addToCart } from '@/checkout/api'
+import { addToCart } from '@/cart/api'
 import { PayType } from '@/checkout/payment/api'
 import { previewCart } from '@/checkout/submit/api'
 import { bookPreSale, goodsDetail } from '@/goods/api'

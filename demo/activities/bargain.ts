@@ -1,6 +1,6 @@
-import { yuan } from '@/common/money'
+import { yuan } from '@/common/utils/money'
 import type { Bargain } from '@/goods/api'
-import { refuse } from '../core/desk'
+import { refuse } from '../core/router'
 import type { Goods, Variant } from '../core/goods'
 import type { Order } from '../core/orders'
 import { ids, now } from '../core/per-shopper'

@@ -1,6 +1,6 @@
-import { same } from '@/common/same'
+import { same } from '@/common/utils/same'
 import type { Activity } from '../core/activities'
-import { refuse } from '../core/desk'
+import { refuse } from '../core/router'
 import type { Goods, Variant } from '../core/goods'
 import type { Order } from '../core/orders'
 import { ids, now } from '../core/per-shopper'

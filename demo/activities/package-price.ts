@@ -1,4 +1,4 @@
-import { same } from '@/common/same'
+import { same } from '@/common/utils/same'
 import { PromotionType } from '@/goods/api'
 import type { Goods, Variant } from '../core/goods'
 import { now } from '../core/per-shopper'

@@ -1,6 +1,6 @@
 import type { GoodsActivityKind } from '@/goods/api'
 import type { Activity, Details, Line, Terms } from '../core/activities'
-import { refuse } from '../core/desk'
+import { refuse } from '../core/router'
 import type { Goods, Variant } from '../core/goods'
 import { now } from '../core/per-shopper'
 import type { Shop } from '../core/shop'

@@ -1,5 +1,5 @@
 import type { Activity } from '../core/activities'
-import { refuse } from '../core/desk'
+import { refuse } from '../core/router'
 import type { Goods } from '../core/goods'
 import { now } from '../core/per-shopper'
 import type { Shop } from '../core/shop'

@@ -10,7 +10,7 @@ import { goods as entries } from './goods'
 const DAY = 86_400
 
 /** Fills the shelves. The goods come back by their names, so that seeds and tests can speak of them. */
-export function stockUp({ goods: shelves }: Shop): Record<GoodsKey, Goods> {
+export function seedAssortment({ goods: shelves }: Shop): Record<GoodsKey, Goods> {
   const leaves = new Map<string, Category & { icon: string }>()
   let category = 10
   const hang = (name: string, image: string, parent?: Category): Category => {

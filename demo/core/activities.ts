@@ -1,6 +1,6 @@
 import type { GoodsActivityKind, PromotionalData } from '@/goods/api'
 import type { Id } from '@/shell/endpoint'
-import { yuan } from '@/common/money'
+import { yuan } from '@/common/utils/money'
 import type { Goods, Variant } from './goods'
 import { cheapest } from './goods'
 import type { Order } from './orders'

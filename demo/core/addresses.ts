@@ -1,5 +1,5 @@
-import { same } from '@/common/same'
-import { refuse } from './desk'
+import { same } from '@/common/utils/same'
+import { refuse } from './router'
 import { ids, perShopper } from './per-shopper'
 import type { Region } from './regions'
 

@@ -1,5 +1,5 @@
-import { same } from '@/common/same'
-import { refuse } from './desk'
+import { same } from '@/common/utils/same'
+import { refuse } from './router'
 import type { Goods } from './goods'
 import { ids, now } from './per-shopper'
 import type { Shopper } from './shoppers'

@@ -1,6 +1,6 @@
-import { yuan } from '@/common/money'
-import { same } from '@/common/same'
-import { refuse } from './desk'
+import { yuan } from '@/common/utils/money'
+import { same } from '@/common/utils/same'
+import { refuse } from './router'
 import type { Shop } from './shop'
 
 export const TRADES = ['保税直供', '完税进口', '国内贸易', '香港直邮', '海外直邮'] as const

@@ -1,6 +1,6 @@
 import type { RealCert, RealCertForm } from '@/checkout/real-name/api'
-import { same } from '@/common/same'
-import { refuse } from './desk'
+import { same } from '@/common/utils/same'
+import { refuse } from './router'
 import { ids, perShopper } from './per-shopper'
 
 const ID_CARD = /^[1-9]\d{5}(?:18|19|20|3\d)\d{2}(?:0[1-9]|1[0-2])(?:0[1-9]|[12]\d|3[01])\d{3}[\dX]$/i

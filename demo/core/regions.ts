@@ -1,5 +1,5 @@
 import { areaList } from '@vant/area-data'
-import type { RegionNode } from '@/common/region-api'
+import type { RegionNode } from '@/common/api/regions'
 
 /** Province, city, district. */
 export type Region = [RegionNode, RegionNode, RegionNode]

@@ -4,7 +4,7 @@ import { createAddresses } from './addresses'
 import { createCarts } from './carts'
 import { createCheckout } from './checkout'
 import { createCoupons } from './coupons'
-import { createDesk } from './desk'
+import { createRouter } from './router'
 import { createFiles } from './files'
 import type { Goods } from './goods'
 import { createGoods } from './goods'
@@ -25,13 +25,13 @@ import { createWallets } from './wallets'
 
 /**
  * A small shop server, not a drawer of answers: what one request changes, the next one finds.
- * Its parts reach each other through the shop; rooms add endpoints, and activities plug into the one checkout.
+ * Its parts reach each other through the shop; features add endpoints, and activities plug into the one checkout.
  */
 export function createShop({ say = () => {} }: { say?: (text: string) => void } = {}): Shop {
   const shoppers = createShoppers(say)
   const shop = { say, shoppers } as Shop
-  const desk = createDesk<Shopper>(token => shoppers.byToken(token))
-  Object.assign(shop, desk, {
+  const router = createRouter<Shopper>(token => shoppers.byToken(token))
+  Object.assign(shop, router, {
     goods: createGoods(shop),
     favourites: perShopper(() => new Map<Goods, number>()),
     history: perShopper(() => new Map<Goods, number>()),
@@ -52,20 +52,20 @@ export function createShop({ say = () => {} }: { say?: (text: string) => void } 
     prizes: createPrizes(),
     payments: createPayments(shop),
     rewards: {},
-  } satisfies Omit<Shop, keyof typeof desk | 'say' | 'shoppers' | 'promotions'>)
+  } satisfies Omit<Shop, keyof typeof router | 'say' | 'shoppers' | 'promotions'>)
   shop.promotions = createPromotions(shop)
   shop.request = (incoming, base) => {
     shop.orders.closeOverdue()
     shop.promotions.groupBuys.closeOverdue()
     shop.promotions.groupRebates.closeOverdue()
-    return desk.request(incoming, base)
+    return router.request(incoming, base)
   }
-  for (const open of Object.values(rooms)) open(shop)
+  for (const open of Object.values(features)) open(shop)
   return shop
 }
 
-type Desk = ReturnType<typeof createDesk<Shopper>>
-export interface Shop extends Desk {
+type Router = ReturnType<typeof createRouter<Shopper>>
+export interface Shop extends Router {
   say: (text: string) => void
   shoppers: ReturnType<typeof createShoppers>
   goods: ReturnType<typeof createGoods>
@@ -91,6 +91,6 @@ export interface Shop extends Desk {
   rewards: Rewards
   promotions: ReturnType<typeof createPromotions>
 }
-export type Room = (shop: Shop) => void
+export type DemoFeature = (shop: Shop) => void
 
-const rooms = import.meta.glob<Room>(['../rooms/*.ts', '!**/*.test.ts'], { eager: true, import: 'default' })
+const features = import.meta.glob<DemoFeature>(['../features/*.ts', '!**/*.test.ts'], { eager: true, import: 'default' })

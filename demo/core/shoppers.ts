@@ -1,7 +1,7 @@
 import { clockTime } from './clock'
 import type { MessageNotice, ShopKeeperForm } from '@/account/api'
 import type { UserInfo } from '@/shell/store'
-import { refuse } from './desk'
+import { refuse } from './router'
 
 export interface Shopper extends Omit<UserInfo, 'token' | 'expiration_time'> {
   password: string

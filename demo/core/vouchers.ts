@@ -1,7 +1,7 @@
-import { same } from '@/common/same'
+import { same } from '@/common/utils/same'
 import type { Category, Goods, GoodsGroup } from './goods'
 import { path } from './goods'
-import { refuse } from './desk'
+import { refuse } from './router'
 import { ids, now, perShopper } from './per-shopper'
 import type { Shopper } from './shoppers'
 

@@ -1,5 +1,5 @@
-import type { CartLine } from '@/checkout/api'
-import { yuan } from '@/common/money'
+import type { CartLine } from '@/cart/api'
+import { yuan } from '@/common/utils/money'
 import type { CartEntry } from '../core/carts'
 import type { Shop } from '../core/shop'
 import type { Shopper } from '../core/shoppers'

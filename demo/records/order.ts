@@ -1,5 +1,5 @@
 import { clockTime } from '../core/clock'
-import { yuan } from '@/common/money'
+import { yuan } from '@/common/utils/money'
 import type { OrderDetail, OrderListItem } from '@/orders/api'
 import { OrderStatus } from '@/orders/api'
 import { now } from '../core/per-shopper'

@@ -1,8 +1,8 @@
-import { yuan } from '@/common/money'
+import { yuan } from '@/common/utils/money'
 import type { Cut } from '../activities/price-cut'
 import { priceCut } from '../activities/price-cut'
 import type { GoodsKey } from '../assortment/goods'
-import { refuse } from '../core/desk'
+import { refuse } from '../core/router'
 import type { Goods, Variant } from '../core/goods'
 import { now } from '../core/per-shopper'
 import type { Shop } from '../core/shop'
@@ -15,7 +15,7 @@ const DAY = 24 * HOUR
 const part = (hundredths: number) => ({ price }: Variant) => Math.max(100, Math.floor(price * hundredths / 10_000) * 100 - 10)
 
 /** One goods for each kind of activity, by the kind's name. */
-export function runActivities(shop: Shop, goods: Record<GoodsKey, Goods>) {
+export function seedActivities(shop: Shop, goods: Record<GoodsKey, Goods>) {
   const { promotions, activities } = shop
   const cut = (fields: Omit<Cut, 'goods'> & { goods: Goods }) => {
     activities.add(priceCut(shop, { ...fields, goods: [fields.goods] }))

@@ -1,11 +1,11 @@
-import { stockUp } from '../assortment'
+import { seedAssortment } from '../assortment'
 import type { Shop } from '../core/shop'
-import { writeLetters } from '../letters'
+import { seedMessages } from '../messages'
 import { picture } from '../pictures'
-import { runActivities } from './activities'
+import { seedActivities } from './activities'
 import { setUpCheckout } from './benefits'
-import { furnish } from './lin'
-import { writeReviews } from './reviews'
+import { seedLin } from './lin'
+import { seedReviews } from './reviews'
 
 /** The shopper that `npm start` names. */
 export const LIN = { phone: '13800138000', password: 'lanqiao88' }
@@ -15,10 +15,10 @@ const face = (name: string, hue: number) => picture(name, { hue, w: 200, h: 200,
 /** Who and what is there when the shop opens. */
 export function seed(shop: Shop) {
   const { shoppers, promotions } = shop
-  const assortment = stockUp(shop)
+  const assortment = seedAssortment(shop)
   const coupons = setUpCheckout(shop, assortment)
-  const goods = { ...assortment, ...runActivities(shop, assortment) }
-  writeReviews(shop)
+  const goods = { ...assortment, ...seedActivities(shop, assortment) }
+  seedReviews(shop)
 
   const lin = shoppers.add({ user_phone: LIN.phone, password: LIN.password, username: '林小满', avatar: face('woman', 340), payPassword: '135790', money: 500_000, points: 2_600 })
   /** A friend with a membership, who opens groups that others can join. */
@@ -26,9 +26,9 @@ export function seed(shop: Shop) {
   /** Signed up today: no address, no order, nothing. */
   const xin = shoppers.add({ user_phone: '13700137000', password: 'lanqiao88', username: '新来的小辛', avatar: face('baby-chick', 50) })
 
-  writeLetters(shop, lin)
+  seedMessages(shop, lin)
   shop.members.extend(mei, 365)
   promotions.groupBuys.open(promotions.groupBuys.eventOf(goods.groupBuy)!, mei)
-  const orders = furnish(shop, lin, assortment, coupons)
+  const orders = seedLin(shop, lin, assortment, coupons)
   return { goods, coupons, orders, shoppers: { lin, mei, xin } }
 }

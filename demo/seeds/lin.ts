@@ -15,7 +15,7 @@ const DAY = 86_400
 const NOTHING = { coupon: 0, envelope: 0, full: 0, first: 0, together: 0 }
 
 /** What a good customer has gathered over a year: addresses, benefits, a full cart and orders in every state. */
-export function furnish(shop: Shop, lin: Shopper, goods: Record<GoodsKey, Goods>, offers: Record<'welcome' | 'beauty', CouponOffer>) {
+export function seedLin(shop: Shop, lin: Shopper, goods: Record<GoodsKey, Goods>, offers: Record<'welcome' | 'beauty', CouponOffer>) {
   const { addresses, realNames, coupons, envelopes, wallets, carts, checkout, orders, payments, favourites, history } = shop
 
   const home = addresses.add(lin, { username: '林小满', phone: '13800138000', region: findRegion('310000_310100_310115'), street: '世纪大道100号18楼', label: 2, isDefault: true })

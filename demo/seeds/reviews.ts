@@ -17,7 +17,7 @@ const TEXTS = [
 ]
 
 /** What earlier shoppers wrote: more for what sells well, so that some lists have several pages. */
-export function writeReviews({ goods, reviews }: Shop) {
+export function seedReviews({ goods, reviews }: Shop) {
   for (const one of goods.all) {
     const count = Math.min(23, Math.floor(one.sold / 900))
     for (let i = 0; i < count; i++) {

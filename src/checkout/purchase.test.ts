@@ -3,7 +3,7 @@ import { stack } from '@/kit/page'
 import { startStack } from '@/kit/stack'
 import { openStorage, storage } from '@/kit/storage'
 import { store } from '@/shell/store'
-import type { CartLine } from './api'
+import type { CartLine } from '@/cart/api'
 import { buyGoods, buyLines, closeCheckout, forgetPurchase, lastPurchase, openedPurchase } from './purchase'
 import type { BuyGoodsInfo } from './submit/api'
 

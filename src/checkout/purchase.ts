@@ -1,10 +1,10 @@
-import { callInTime } from '@/common/in-time'
+import { callWithTimeout } from '@/common/utils/timeout'
 import { navigateTo } from '@/kit/page'
 import { storage } from '@/kit/storage'
 import type { Reply } from '@/shell/api'
 import type { Id } from '@/shell/endpoint'
 import { store } from '@/shell/store'
-import type { CartLine } from './api'
+import type { CartLine } from '@/cart/api'
 import type { BuyGoodsInfo, CartPreview } from './submit/api'
 import { previewCart } from './submit/api'
 
@@ -55,7 +55,7 @@ export function buyLines(lines: CartLine[], options?: CartOptions) {
 
 /** The same, once the shop has priced them. A refusal is the caller's to show. */
 export async function priceAndBuyLines(cartId: Id[], options?: CartOptions): Promise<Reply<CartPreview>> {
-  const reply = await callInTime(previewCart, { user_id: store.userInfo.id, cart_id: cartId })
+  const reply = await callWithTimeout(previewCart, { user_id: store.userInfo.id, cart_id: cartId })
   if (reply.ok) buyLines(reply.data.lists, options)
   return reply
 }

@@ -1,4 +1,4 @@
-import { inTime } from '@/common/in-time'
+import { withTimeout } from '@/common/utils/timeout'
 import type { Answer } from '@/kit/services/answer'
 import { unavailable } from '@/kit/services/answer'
 import { host } from '@/kit/services/host'
@@ -16,7 +16,7 @@ const UNAVAILABLE = '当前无法使用微信支付'
  */
 export async function payByWechat<Order extends WxPayParams>(makeOrder: (code: string) => Promise<Reply<Order>>): Promise<{ order: Order, isPaid: boolean } | undefined> {
   const code = await host.loginCode()
-  const reply = code.ok && await inTime(makeOrder(code.value))
+  const reply = code.ok && await withTimeout(makeOrder(code.value))
   if (!reply || !reply.ok) {
     toast(reply ? reply.msg : UNAVAILABLE)
     return undefined

@@ -12,8 +12,8 @@ export interface ContentItem {
   component_name: string
   component_data: unknown
 }
-type Asked = Omit<ContentItem, 'component_data'> & Pick<LayoutRow, 'template_view_id'>
-type Batch = Record<string, Asked[]>
+type OpenDialog = Omit<ContentItem, 'component_data'> & Pick<LayoutRow, 'template_view_id'>
+type Batch = Record<string, OpenDialog[]>
 
 export const componentsList = get<LayoutRow[], { template_view_id?: string }>('/api/v3/componentsList')
 

@@ -1,5 +1,5 @@
 import { computed, onScopeDispose, reactive, ref, shallowReactive, shallowRef } from 'vue'
-import { same } from '@/common/same'
+import { same } from '@/common/utils/same'
 import { storage } from '@/kit/storage'
 import { call, mapi } from '@/shell/api'
 import type { LayoutRow } from './api'

@@ -1,5 +1,5 @@
 import { getCurrentScope, onScopeDispose, watch } from 'vue'
-import { usePagedList } from '@/common/paged-list'
+import { usePagedList } from '@/common/composables/use-paged-list'
 import type { Call } from '@/shell/api'
 import { store } from '@/shell/store'
 import { goodsOfTab } from './api'

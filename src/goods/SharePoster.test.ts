@@ -38,7 +38,7 @@ it('draws a code that leads back to the goods and names the sharer', async () =>
 
 it('asks a guest to sign in and requests nothing', async () => {
   const { shop, isSharing } = await share({})
-  expect(page.question()).toBe('生成海报之前需要登录')
+  expect(page.dialog()).toBe('生成海报之前需要登录')
   await page.tap('取消')
   expect(isSharing.value).toBe(false)
   expect(shop.received.some(({ path }) => path === '/index/GoodsPoster')).toBe(false)

@@ -1,4 +1,4 @@
-import type { Amount } from '@/common/money'
+import type { Amount } from '@/common/utils/money'
 import type { WxPayParams } from '@/checkout/payment/api'
 import type { Flag, Id } from '@/shell/endpoint'
 import { get, post } from '@/shell/endpoint'

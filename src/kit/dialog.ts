@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 
-export interface Question {
+export interface DialogOptions {
   title?: string
   text: string
   /** The label of yes. */
@@ -9,28 +9,28 @@ export interface Question {
   cancelText?: string | null
 }
 
-export interface Asked extends Question {
+export interface OpenDialog extends DialogOptions {
   /** One of these is the answer, in place of yes. */
   items?: string[]
   answer: (answer: boolean | number) => void
 }
 
-/** The questions that wait for an answer; the first one is on screen. */
-export const questions = shallowRef<Asked[]>([])
+/** The dialogs that wait for an answer; the first one is on screen. */
+export const dialogs = shallowRef<OpenDialog[]>([])
 
-const ask = (question: Omit<Asked, 'answer'>) => new Promise<boolean | number>((resolve) => {
-  const asked: Asked = {
+const ask = (question: Omit<OpenDialog, 'answer'>) => new Promise<boolean | number>((resolve) => {
+  const asked: OpenDialog = {
     ...question,
     answer(answer) {
-      questions.value = questions.value.filter(other => other !== asked)
+      dialogs.value = dialogs.value.filter(other => other !== asked)
       resolve(answer)
     },
   }
-  questions.value = [...questions.value, asked]
+  dialogs.value = [...dialogs.value, asked]
 })
 
 /** Asks the shopper. True for yes; the phone's back answers no. */
-export async function confirm(question: string | Question): Promise<boolean> {
+export async function confirm(question: string | DialogOptions): Promise<boolean> {
   return await ask({ title: '提示', ...typeof question === 'string' ? { text: question } : question }) === true
 }
 

@@ -1,7 +1,7 @@
 import type { Component } from 'vue'
 import { shallowReactive, shallowRef } from 'vue'
 import type { AddressBar } from './address-bar'
-import { questions } from './dialog'
+import { dialogs } from './dialog'
 import { closePreview, preview } from './preview'
 import type { QueryInput, Route } from './route'
 import { formatRoute, resolveRoute } from './route'
@@ -145,7 +145,7 @@ export function pauseStack(paused: boolean) {
 
 let begin = () => {}
 /** The first page is there: what could wait for it may begin. */
-export const begun = new Promise<void>((resolve) => { begin = resolve })
+export const firstPageReady = new Promise<void>((resolve) => { begin = resolve })
 
 /** A page's component is there: from now on its hooks run. */
 export function stands(page: PageEntry) {
@@ -170,8 +170,8 @@ function settle() {
 }
 
 function answeredBack(page: PageEntry) {
-  if (questions.value[0]) {
-    questions.value[0].answer(false)
+  if (dialogs.value[0]) {
+    dialogs.value[0].answer(false)
     return true
   }
   if (preview.value) {

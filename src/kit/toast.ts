@@ -19,7 +19,7 @@ export function toast(text: string, { kind = 'text', ms = 1500 }: ToastOptions =
 }
 
 /** So long a shopper waits for an answer. After that every page offers a way on, and a late answer still counts. */
-export const PATIENCE = 15_000
+export const REQUEST_TIMEOUT = 15_000
 
 /**
  * Holds the screen until the returned function is called; it takes away only what it put up itself.
@@ -28,7 +28,7 @@ export const PATIENCE = 15_000
 export function loading(text = '加载中') {
   const mine: Notice = { kind: 'loading', text, blocks: true }
   show(mine)
-  timer = setTimeout(() => { if (notice.value === mine) toast('网络有点慢，请稍候') }, PATIENCE)
+  timer = setTimeout(() => { if (notice.value === mine) toast('网络有点慢，请稍候') }, REQUEST_TIMEOUT)
   return () => { if (notice.value === mine) notice.value = undefined }
 }
 

@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { storage } from '@/kit/storage'
-import type { RegionNode } from '@/common/region-api'
+import type { RegionNode } from '@/common/api/regions'
 
 /** The signed-in shopper, as the sign-in reply gives it. */
 export interface UserInfo {

@@ -1,4 +1,4 @@
-import { same } from '@/common/same'
+import { same } from '@/common/utils/same'
 import { topPage } from '@/kit/page'
 import { call } from './api'
 import { footerSetting, themeColor } from './shop-api'

@@ -1,7 +1,7 @@
 import type { App } from 'vue'
 import { vi } from 'vitest'
 import { createDemo } from '#demo/index'
-import { questions } from '@/kit/dialog'
+import { dialogs } from '@/kit/dialog'
 import { pressBack, run, topPage } from '@/kit/stack'
 import { openStorage, storage } from '@/kit/storage'
 import { clearToast, notice } from '@/kit/toast'
@@ -41,7 +41,7 @@ export async function openApp(route: string, options: Options = {}) {
   localStorage.clear()
   await openStorage()
   clearToast()
-  questions.value = []
+  dialogs.value = []
 
   const shop = createDemo()
   options.shop?.(shop)
@@ -66,7 +66,7 @@ const top = () => document.querySelector<HTMLElement>('.page.top')!
 const shown = (element: Element) => !element.closest('[style*="display: none"], [hidden]')
 
 /** Where a tap goes: a question on screen comes before the page. */
-const ground = () => questions.value.length ? document.querySelector<HTMLElement>('[role=alertdialog]')! : top()
+const ground = () => dialogs.value.length ? document.querySelector<HTMLElement>('[role=alertdialog]')! : top()
 
 const label = (element: Element) => element.getAttribute('aria-label') ?? element.textContent?.trim() ?? ''
 
@@ -94,7 +94,7 @@ export const page = {
   text: () => [...top().querySelectorAll('*')].length ? (top().textContent ?? '').replace(/\s+/g, ' ').trim() : '',
   has: (text: string) => page.text().includes(text),
   toast: () => notice.value?.text,
-  question: () => questions.value[0]?.text,
+  dialog: () => dialogs.value[0]?.text,
   value: (name: string) => field(name).value,
   isDisabled: (text: string) => Boolean(find(text).closest<HTMLButtonElement>('button')?.disabled),
   async tap(text: string) {

@@ -1,4 +1,4 @@
-import { leaveWithToast } from '@/common/gate'
+import { leaveWithToast } from '@/common/utils/guards'
 import { navigateBack, navigateTo, stack, switchTab, topPage } from '@/kit/page'
 import type { ToastOptions } from '@/kit/toast'
 import { toast } from '@/kit/toast'

@@ -9,7 +9,7 @@ describe('signing in by password', () => {
   it('the first thing that is wrong is said, and nothing is sent', async () => {
     const { page, shop } = await openApp('/pages_user/login_phone/login_phone?toIndex=1')
     await page.tap('登录')
-    expect(page.question()).toBe('请先阅读并同意隐私协议')
+    expect(page.dialog()).toBe('请先阅读并同意隐私协议')
     await page.tap('取消')
     await page.tap('登录')
     await page.tap('确定')
@@ -54,7 +54,7 @@ describe('signing in by code', () => {
   it('a code serves once, and the wrong number is said before the agreement is asked for', async () => {
     const { page, shop } = await openApp('/pages_user/verification_login/verification_login?toIndex=9')
     await page.tap('确认')
-    expect([page.toast(), page.question()]).toEqual(['请输入正确的手机号码', undefined])
+    expect([page.toast(), page.dialog()]).toEqual(['请输入正确的手机号码', undefined])
 
     await page.fill('请输入手机号', '13800138000')
     await page.tap('获取验证码')

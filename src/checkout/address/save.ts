@@ -1,5 +1,5 @@
-import { useBusy } from '@/common/busy'
-import { leaveWithToast } from '@/common/gate'
+import { useBusy } from '@/common/composables/use-busy'
+import { leaveWithToast } from '@/common/utils/guards'
 import { switchTab, topPage } from '@/kit/page'
 import { loading, toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'

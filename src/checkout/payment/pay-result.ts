@@ -1,13 +1,13 @@
 import { computed, reactive, ref } from 'vue'
-import { useBusy } from '@/common/busy'
-import { inTime } from '@/common/in-time'
-import { same } from '@/common/same'
+import { useBusy } from '@/common/composables/use-busy'
+import { withTimeout } from '@/common/utils/timeout'
+import { same } from '@/common/utils/same'
 import { navigateTo, switchTab, usePage } from '@/kit/page'
 import { loading, toast } from '@/kit/toast'
 import { call } from '@/shell/api'
 import { announce } from '@/shell/events'
 import { goodsToBuyAgain } from '@/goods/api'
-import { addToCart } from '../api'
+import { addToCart } from '@/cart/api'
 import { buyGoods, forgetPurchase, lastPurchase } from '../purchase'
 import type { PaymentGift } from './api'
 import { groupOfOrder, paymentCoupons, paymentGift, paymentPoints } from './api'
@@ -22,14 +22,14 @@ export function usePayResult() {
   const gift = ref<PaymentGift>()
   const points = ref<number>()
   const done = loading('请稍候')
-  const gifts = inTime(call(paymentGift, { order_no })).then((reply) => {
+  const gifts = withTimeout(call(paymentGift, { order_no })).then((reply) => {
     done()
     if (reply.ok) gift.value = reply.data
   })
   void call(paymentPoints, { order_no: order_no.split(',') }).then((reply) => {
     if (reply.ok && reply.data && !Array.isArray(reply.data)) points.value = reply.data.integral
   })
-  const group = isGroupBuy ? inTime(call(groupOfOrder, { order_id: query.order_id ?? '' })).then(reply => reply.ok ? reply.data?.group_activity_id : undefined) : undefined
+  const group = isGroupBuy ? withTimeout(call(groupOfOrder, { order_id: query.order_id ?? '' })).then(reply => reply.ok ? reply.data?.group_activity_id : undefined) : undefined
   void call(paymentCoupons, { order_no })
   announce('reflashIndex', true)
 
@@ -57,13 +57,13 @@ export function usePayResult() {
   /** Goods that are in an activity by now are shown first: their price is another one. */
   async function buyGoodsAgain() {
     const { info, goods } = last
-    const reply = await inTime(call(goodsToBuyAgain, { id: goods!.goods_id }))
+    const reply = await withTimeout(call(goodsToBuyAgain, { id: goods!.goods_id }))
     if (!reply.ok) return toast(reply.msg)
     if (reply.data.promotional_data) navigateTo('/pages_user/goods_detail/goods_detail', { goods_id: reply.data.goods_id })
     else buyGoods(info!, goods!)
   }
   async function fillCart() {
-    const replies = await Promise.all(last.lines.map(line => inTime(call(addToCart, line))))
+    const replies = await Promise.all(last.lines.map(line => withTimeout(call(addToCart, line))))
     const failed = replies.filter(reply => !reply.ok)
     toast(failed[0]?.msg ?? '')
     // Nothing has arrived in the cart: it can be tried again from here.

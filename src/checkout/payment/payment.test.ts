@@ -3,7 +3,7 @@ import { customer } from '#demo/customer'
 import type { Goods } from '#demo/core/goods'
 import type { Order } from '#demo/core/orders'
 import { standInForHost } from '#demo/host'
-import { yuan } from '@/common/money'
+import { yuan } from '@/common/utils/money'
 import { reLaunch } from '@/kit/page'
 import type { QueryInput } from '@/kit/route'
 import { framed } from '@/kit/services/outside-page'
@@ -83,7 +83,7 @@ describe('the amount', () => {
     const app = await openApp(PAYMENT, { as: 'lin' })
     const { lin } = app.shop.people
     const { ask, checkOut } = customer(app.shop, lin)
-    const { addToCart } = await import('../api')
+    const { addToCart } = await import('@/cart/api')
     let seed = 20_260_601
     const random = (below: number) => (seed = seed * 48_271 % 2_147_483_647) % below
     const shelf = app.shop.goods.all.filter(goods => goods.delivery.includes(1) && goods.variants[0].stock && !app.shop.activities.shown(goods))
@@ -272,7 +272,7 @@ describe('an order is paid once', () => {
     app.storage.set('isPay', true)
     app.storage.set('orderNo', no)
     await open(app, { order_id: id })
-    expect(app.page.question()).toBeUndefined()
+    expect(app.page.dialog()).toBeUndefined()
     await app.page.wait(1000)
     expect(app.page.path()).toBe(RESULT)
   })
@@ -283,10 +283,10 @@ describe('an order is paid once', () => {
     app.storage.set('isPay', true)
     app.storage.set('orderNo', paid.value)
     await open(app, { order_id: app.order.id })
-    expect(app.page.question()).toBe('支付是否已经完成？')
+    expect(app.page.dialog()).toBe('支付是否已经完成？')
     await app.page.tap('已支付')
     await app.page.wait(1000)
-    expect([app.page.path(), app.page.question(), app.order.payment]).toEqual([PAYMENT, undefined, undefined])
+    expect([app.page.path(), app.page.dialog(), app.order.payment]).toEqual([PAYMENT, undefined, undefined])
   })
 })
 
@@ -300,7 +300,7 @@ describe('an outside payment page', () => {
     // A look at another app is no return from the payment.
     pauseStack(true)
     pauseStack(false)
-    expect(app.page.question()).toBeUndefined()
+    expect(app.page.dialog()).toBeUndefined()
     await app.page.back()
     await app.page.tap('已支付')
     expect([app.page.toast(), app.page.path()]).toEqual(['支付失败，请重新支付', PAYMENT])
@@ -311,7 +311,7 @@ describe('an outside payment page', () => {
     const app = await unpaid()
     app.shop.fail('/api/h5WxPay', { reply: { code: 200, data: { mweb_url: 'javascript:alert(1)' } } })
     await tapPay(app)
-    expect([framed.value, app.page.question(), app.page.toast()]).toEqual([undefined, undefined, '当前无法使用该支付页面，请选择其他支付方式'])
+    expect([framed.value, app.page.dialog(), app.page.toast()]).toEqual([undefined, undefined, '当前无法使用该支付页面，请选择其他支付方式'])
   })
 })
 

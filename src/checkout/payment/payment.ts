@@ -1,12 +1,12 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { useBusy } from '@/common/busy'
-import { leaveWithToast } from '@/common/gate'
-import { inTime } from '@/common/in-time'
-import { useLoad } from '@/common/load'
-import { yuan } from '@/common/money'
-import { same } from '@/common/same'
-import { checkSession, shopperInfo } from '@/common/session'
-import { useTimers } from '@/common/timers'
+import { useBusy } from '@/common/composables/use-busy'
+import { leaveWithToast } from '@/common/utils/guards'
+import { withTimeout } from '@/common/utils/timeout'
+import { useLoad } from '@/common/composables/use-load'
+import { yuan } from '@/common/utils/money'
+import { same } from '@/common/utils/same'
+import { checkSession, shopperInfo } from '@/common/api/session'
+import { useTimers } from '@/common/composables/use-timers'
 import { confirm } from '@/kit/dialog'
 import { navigateTo, onShow, usePage } from '@/kit/page'
 import type { Query, QueryInput } from '@/kit/route'
@@ -35,7 +35,7 @@ export function usePayment() {
   const { query } = page
 
   const order = useLoad(async () => {
-    const reply = await inTime(loadBill(query))
+    const reply = await withTimeout(loadBill(query))
     if (!reply.ok) toast(reply.msg)
     return reply
   })
@@ -50,7 +50,7 @@ export function usePayment() {
   /** Undefined until the shop has said whether the shopper has a payment password. */
   let hasPassword: Promise<boolean | undefined> = Promise.resolve(undefined)
   async function getPayPassword() {
-    const reply = await inTime(call(shopperInfo))
+    const reply = await withTimeout(call(shopperInfo))
     if (!reply.ok) toast(reply.msg)
     return reply.ok ? Boolean(reply.data.pay_password) && !same(reply.data.pay_password, 0) : undefined
   }
@@ -111,7 +111,7 @@ export function usePayment() {
   const isAsking = ref(false)
 
   async function whatBecame(order_no: string): Promise<'paid' | 'unpaid' | undefined> {
-    const [reply] = await Promise.all([inTime(call(queryPayment, { order_no })), order.load()])
+    const [reply] = await Promise.all([withTimeout(call(queryPayment, { order_no })), order.load()])
     if ((reply.ok && reply.data?.trade_state === 'SUCCESS') || (bill.value?.state === 'paid' && same(order_no, bill.value.order_no))) return 'paid'
     return reply.ok || reply.reason === 'refused' ? 'unpaid' : undefined
   }

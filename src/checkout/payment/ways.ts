@@ -1,5 +1,5 @@
-import { inTime } from '@/common/in-time'
-import { same } from '@/common/same'
+import { withTimeout } from '@/common/utils/timeout'
+import { same } from '@/common/utils/same'
 import type { Query } from '@/kit/route'
 import type { Answer } from '@/kit/services/answer'
 import { host } from '@/kit/services/host'
@@ -45,7 +45,7 @@ const unpaid: Outcome = { state: 'unpaid' }
 /** Has the shop prepare a payment elsewhere. Nothing is paid by that, so without an answer it can simply be tried again. */
 async function prepare<Data>(asked: Promise<Reply<Data>>, pay: (data: Data) => Promise<Outcome>): Promise<Outcome> {
   const done = loading('加载中....')
-  const reply = await inTime(asked)
+  const reply = await withTimeout(asked)
   done()
   if (reply.ok) return pay(reply.data)
   toast(reply.msg)
@@ -55,7 +55,7 @@ async function prepare<Data>(asked: Promise<Reply<Data>>, pay: (data: Data) => P
 /** The shop takes the money itself. */
 async function charge(asked: Promise<Reply<unknown>>, late: ToPay['late'], ms: number): Promise<Outcome> {
   const read = (reply: Reply<unknown>): Outcome => reply.ok ? paid(reply.msg, ms) : { state: ({ refused: 'refused', session: 'unpaid', offline: 'unclear' } as const)[reply.reason] }
-  const reply = await inTime(asked, reply => late(read(reply)))
+  const reply = await withTimeout(asked, reply => late(read(reply)))
   if (!reply.ok) toast(reply.msg)
   return read(reply)
 }

@@ -1,9 +1,9 @@
-import { callInTime } from '@/common/in-time'
+import { callWithTimeout } from '@/common/utils/timeout'
 import { confirm } from '@/kit/dialog'
 import { locate } from '@/kit/services/location'
 import { hasAppSettings, openAppSettings } from '@/kit/services/settings'
-import type { PickUpStore } from '../api'
-import { pickUpStores } from '../api'
+import type { PickUpStore } from '@/cart/api'
+import { pickUpStores } from '@/cart/api'
 
 /** "850m", "1.50km". */
 export const distanceText = (metres: number) => Number(metres) > 1000 ? `${(Number(metres) / 1000).toFixed(2)}km` : `${metres}m`
@@ -24,6 +24,6 @@ export async function phonePosition(): Promise<string> {
 
 /** The stores, nearest first. Nothing comes back where they can't be loaded. */
 export async function loadStores(locations: string, store_name?: string): Promise<PickUpStore[] | undefined> {
-  const reply = await callInTime(pickUpStores, { page: 1, limit: 99999, locations, store_name })
+  const reply = await callWithTimeout(pickUpStores, { page: 1, limit: 99999, locations, store_name })
   return reply.ok ? reply.data.toSorted((a, b) => Number(a.distance) - Number(b.distance)) : undefined
 }

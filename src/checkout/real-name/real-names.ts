@@ -1,6 +1,6 @@
 import { computed, reactive, shallowRef, watch } from 'vue'
-import { usePagedList } from '@/common/paged-list'
-import { same } from '@/common/same'
+import { usePagedList } from '@/common/composables/use-paged-list'
+import { same } from '@/common/utils/same'
 import type { RealCert } from './api'
 import { realNameList } from './api'
 

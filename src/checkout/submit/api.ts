@@ -1,9 +1,9 @@
-import type { Amount } from '@/common/money'
+import type { Amount } from '@/common/utils/money'
 import type { PromotionType, TradeType, TradeTypeName } from '@/goods/api'
 import type { Flag, Id } from '@/shell/endpoint'
 import { get, post } from '@/shell/endpoint'
 import type { UserAddress } from '../address/api'
-import type { CartLine } from '../api'
+import type { CartLine } from '@/cart/api'
 
 /** One goods to be bought at once, handed to order submission through storage under this name. */
 export interface BuyGoodsInfo {

@@ -1,9 +1,9 @@
 import { computed, reactive, ref } from 'vue'
-import { callInTime as call } from '@/common/in-time'
-import { cents } from '@/common/money'
-import { newestOnly } from '@/common/newest'
-import { usePagedList } from '@/common/paged-list'
-import { same } from '@/common/same'
+import { callWithTimeout as call } from '@/common/utils/timeout'
+import { cents } from '@/common/utils/money'
+import { latestOnly } from '@/common/utils/latest-only'
+import { usePagedList } from '@/common/composables/use-paged-list'
+import { same } from '@/common/utils/same'
 import { toast } from '@/kit/toast'
 import type { Id } from '@/shell/endpoint'
 import type { CheckoutCoupon } from './api'
@@ -104,7 +104,7 @@ export function useBenefits(preview: () => OrderPreview) {
   const FROM_ENVELOPE = 1
   const FROM_REDUCTIONS = 2
 
-  const round = newestOnly()
+  const round = latestOnly()
   async function reckon(from = 0) {
     const isNewest = round()
     isReady.value = false

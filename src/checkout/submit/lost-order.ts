@@ -1,10 +1,10 @@
-import { callInTime } from '@/common/in-time'
+import { callWithTimeout } from '@/common/utils/timeout'
 import { toast } from '@/kit/toast'
 import { orderList, OrderStatus } from '@/orders/api'
 import type { Id } from '@/shell/endpoint'
 
 const unpaid = async () => {
-  const reply = await callInTime(orderList, { order_status: String(OrderStatus.unpaid), limit: 10, page: 1, keywords: '', group: '' })
+  const reply = await callWithTimeout(orderList, { order_status: String(OrderStatus.unpaid), limit: 10, page: 1, keywords: '', group: '' })
   if (!reply.ok) toast(reply.msg)
   return reply.ok ? reply.data.map(({ order_id }) => order_id) : undefined
 }

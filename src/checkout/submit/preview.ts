@@ -1,5 +1,5 @@
-import { cents } from '@/common/money'
-import { same } from '@/common/same'
+import { cents } from '@/common/utils/money'
+import { same } from '@/common/utils/same'
 import type { TradeTypeName } from '@/goods/api'
 import type { Flag, Id } from '@/shell/endpoint'
 import type { UserAddress } from '../address/api'

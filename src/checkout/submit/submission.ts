@@ -1,11 +1,11 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { useBusy } from '@/common/busy'
-import { leaveWithToast } from '@/common/gate'
-import { callInTime, inTime } from '@/common/in-time'
-import { newestOnly } from '@/common/newest'
-import type { ListState } from '@/common/question'
-import { same } from '@/common/same'
-import { checkSession } from '@/common/session'
+import { useBusy } from '@/common/composables/use-busy'
+import { leaveWithToast } from '@/common/utils/guards'
+import { callWithTimeout, withTimeout } from '@/common/utils/timeout'
+import { latestOnly } from '@/common/utils/latest-only'
+import type { ListState } from '@/common/composables/use-request'
+import { same } from '@/common/utils/same'
+import { checkSession } from '@/common/api/session'
 import { choose, confirm } from '@/kit/dialog'
 import { navigateBack, navigateTo, onShow, onUnload, reLaunch, usePage } from '@/kit/page'
 import { host } from '@/kit/services/host'
@@ -16,8 +16,8 @@ import { call } from '@/shell/api'
 import type { Id } from '@/shell/endpoint'
 import { store } from '@/shell/store'
 import type { UserAddress } from '../address/api'
-import type { PickUpStore } from '../api'
-import { deleteFromCart } from '../api'
+import type { PickUpStore } from '@/cart/api'
+import { deleteFromCart } from '@/cart/api'
 import { loadStores, phonePosition } from '../pick-up/stores'
 import { closeCheckout, openedPurchase } from '../purchase'
 import type { RealCert } from '../real-name/api'
@@ -63,14 +63,14 @@ export function useSubmission() {
   const goods = computed(() => undeliverableLast(preview.value?.goods ?? [], cantdel.value))
   const isPickUp = computed(() => delivery_type.value === Delivery.pickUp)
 
-  const round = newestOnly()
+  const round = latestOnly()
   async function price() {
     const isNewest = round()
     state.value = 'loading'
     const address_id = selectAddress.value?.id
     const reply = isCart
-      ? await callInTime(previewCart, { user_id: store.userInfo.id, cart_id: cartId, address_id, ...packageTerms(query) }).then(reply => reply.ok ? { ...reply, data: cartPreview(reply.data) } : reply)
-      : await callInTime(previewGoods, { ...purchase.buyGoodsInfo!, address_id, create_order_type: 2 }).then(reply => reply.ok ? { ...reply, data: goodsPreview(reply.data) } : reply)
+      ? await callWithTimeout(previewCart, { user_id: store.userInfo.id, cart_id: cartId, address_id, ...packageTerms(query) }).then(reply => reply.ok ? { ...reply, data: cartPreview(reply.data) } : reply)
+      : await callWithTimeout(previewGoods, { ...purchase.buyGoodsInfo!, address_id, create_order_type: 2 }).then(reply => reply.ok ? { ...reply, data: goodsPreview(reply.data) } : reply)
     if (!isNewest()) return
     state.value = reply.ok ? 'ended' : 'failed'
     if (!reply.ok) return refused(reply.msg)
@@ -164,7 +164,7 @@ export function useSubmission() {
   }
 
   async function follow(order: NonNullable<typeof open>) {
-    const reply = await inTime(order.reply)
+    const reply = await withTimeout(order.reply)
     if (reply.ok) return made(order.sent, idsOf(reply.data))
     if (reply.reason === 'offline') {
       const ids = await orders.madeSince()
@@ -243,7 +243,7 @@ async function acceptsTerms(): Promise<boolean> {
 async function tellChannels(order_id: Id) {
   const trace = await host.channelsTrace()
   if (!trace.ok) return {}
-  const reply = await callInTime(channelsOrder, { order_id, trace_id: trace.value })
+  const reply = await callWithTimeout(channelsOrder, { order_id, trace_id: trace.value })
   if (reply.ok) return { ccorder_id: reply.data.order_id, out_order_id: reply.data.out_order_id }
   toast(reply.msg)
   return {}

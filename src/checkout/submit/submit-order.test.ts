@@ -2,7 +2,7 @@ import { describe, expect, it, vi } from 'vitest'
 import { findRegion } from '#demo/core/regions'
 import { addressRecord } from '#demo/records/address'
 import type { BuyGoodsInfo } from './api'
-import { cents } from '@/common/money'
+import { cents } from '@/common/utils/money'
 import { pressBack, stack } from '@/kit/stack'
 import { openApp, page } from '@/testing/open-app'
 
@@ -217,7 +217,7 @@ describe('an order', () => {
     const app = await buy('groupBuy', { terms: { direct_purchase: 2 }, query: '?activityId=-1' })
     const before = app.shop.orders.all.length
     await page.tap('提交订单')
-    expect(page.question()).toContain('暂不支持退换货')
+    expect(page.dialog()).toContain('暂不支持退换货')
     await page.tap('不再提醒')
     expect(newOrders(app, before)).toHaveLength(1)
     expect(app.shop.received.findLast(({ path }) => path === '/api/v3/BuyNow')!.params).toMatchObject({ group_activity_id: '-1' })

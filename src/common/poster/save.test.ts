@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { questions } from '@/kit/dialog'
+import { dialogs } from '@/kit/dialog'
 import { mayUseAlbum, saveToAlbum } from '@/kit/services/album'
 import { refused } from '@/kit/services/answer'
 import { openAppSettings } from '@/kit/services/settings'
@@ -16,11 +16,11 @@ it.each([
   vi.mocked(openAppSettings).mockResolvedValue(true)
   vi.mocked(mayUseAlbum).mockResolvedValue(granted)
   const saving = savePoster(new Blob())
-  await vi.waitFor(() => expect(questions.value[0]?.text).toBe('需要您授权保存相册'))
+  await vi.waitFor(() => expect(dialogs.value[0]?.text).toBe('需要您授权保存相册'))
   expect(openAppSettings).not.toHaveBeenCalled()
-  questions.value[0].answer(true)
-  await vi.waitFor(() => expect(questions.value[0]?.text).toBe(text))
-  questions.value[0].answer(true)
+  dialogs.value[0].answer(true)
+  await vi.waitFor(() => expect(dialogs.value[0]?.text).toBe(text))
+  dialogs.value[0].answer(true)
   await saving
   vi.clearAllMocks()
 })

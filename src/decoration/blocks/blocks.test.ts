@@ -34,7 +34,7 @@ describe('the search bar', () => {
   ])('its sign-in icon %s', async (_, info, as, toast, question, address) => {
     const { page } = await show('search_com', bar(info), { as })
     await page.tap('签到')
-    expect([page.toast(), page.question(), topPage().address]).toEqual([toast, question, address])
+    expect([page.toast(), page.dialog(), topPage().address]).toEqual([toast, question, address])
   })
 })
 

@@ -1,5 +1,5 @@
 import type { CSSProperties } from 'vue'
-import { rpx } from '@/common/rpx'
+import { rpx } from '@/common/utils/rpx'
 
 interface Row {
   /** Space above, at both sides and below. */

@@ -33,7 +33,7 @@ it.each<[Partial<ReceivableCoupon>, string]>([
   await openPiece(defineComponent(() => () => h(CouponTicket, { coupon })))
   expect(page.text()).toMatch(new RegExp(text))
   await page.tap('优惠券说明')
-  expect(page.question()).toBe('仅限本店')
+  expect(page.dialog()).toBe('仅限本店')
 })
 
 it('offers the whole shop\'s coupons where no goods is named', async () => {

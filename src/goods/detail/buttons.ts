@@ -1,5 +1,5 @@
-import type { Amount } from '@/common/money'
-import { same } from '@/common/same'
+import type { Amount } from '@/common/utils/money'
+import { same } from '@/common/utils/same'
 import type { QueryInput } from '@/kit/route'
 import type { Id } from '@/shell/endpoint'
 import type { GoodsDetail } from '../api'

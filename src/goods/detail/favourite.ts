@@ -1,6 +1,6 @@
 import { ref } from 'vue'
-import { useBusy } from '@/common/busy'
-import { addFavourite, dropFavourite } from '@/common/goods-api'
+import { useBusy } from '@/common/composables/use-busy'
+import { addFavourite, dropFavourite } from '@/common/api/goods'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
 import { store } from '@/shell/store'

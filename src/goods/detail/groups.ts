@@ -1,4 +1,4 @@
-import { same } from '@/common/same'
+import { same } from '@/common/utils/same'
 import type { Id } from '@/shell/endpoint'
 import type { GoodsDetail, OpenGroup } from '../api'
 

@@ -1,6 +1,6 @@
 import type { Component } from 'vue'
-import type { Amount } from '@/common/money'
-import { same } from '@/common/same'
+import type { Amount } from '@/common/utils/money'
+import { same } from '@/common/utils/same'
 import type { GoodsActivityKind, GoodsDetail } from '../api'
 import BargainClock from './bands/BargainClock.vue'
 import GroupHistory from './bands/GroupHistory.vue'

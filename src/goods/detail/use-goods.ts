@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
-import { leaveWithToast } from '@/common/gate'
-import { useLoad } from '@/common/load'
+import { leaveWithToast } from '@/common/utils/guards'
+import { useLoad } from '@/common/composables/use-load'
 import { navigateBack, onShow, stack, switchTab, topPage } from '@/kit/page'
 import type { PageEntry } from '@/kit/stack'
 import type { Query } from '@/kit/route'

@@ -1,5 +1,5 @@
-import type { Amount } from '@/common/money'
-import { same } from '@/common/same'
+import type { Amount } from '@/common/utils/money'
+import { same } from '@/common/utils/same'
 
 /** What a poster reads of the goods record. */
 export interface PosterGoods {

@@ -1,6 +1,6 @@
 import type { GoodsPosterInfo } from '@/common/poster/api'
 import type { Poster, PosterItem } from '@/common/poster/poster'
-import { same } from '@/common/same'
+import { same } from '@/common/utils/same'
 import noAvatar from './art/avatar.svg'
 import type { PosterGoods } from './content'
 import { goodsPicture, posterPrices } from './content'

@@ -1,5 +1,5 @@
-import type { Amount } from '@/common/money'
-import { cents } from '@/common/money'
+import type { Amount } from '@/common/utils/money'
+import { cents } from '@/common/utils/money'
 import type { GoodsActivityKind, GoodsDetail, PromotionalData, SkuPrice, WholesaleTier } from '../api'
 
 export interface OfferTerms { isNewUser: boolean, atNormalPrice: boolean }

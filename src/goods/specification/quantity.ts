@@ -1,4 +1,4 @@
-import { same } from '@/common/same'
+import { same } from '@/common/utils/same'
 import type { GoodsActivityKind, GoodsDetail } from '../api'
 import type { Offer } from './offer'
 

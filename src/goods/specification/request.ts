@@ -1,5 +1,5 @@
-import type { CartLine } from '@/checkout/api'
-import type { Amount } from '@/common/money'
+import type { CartLine } from '@/cart/api'
+import type { Amount } from '@/common/utils/money'
 import type { Id } from '@/shell/endpoint'
 import type { GoodsTerms } from '../terms'
 

@@ -1,9 +1,9 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { freightOf } from '@/checkout/submit/api'
-import type { Amount } from '@/common/money'
-import { cents, yuan } from '@/common/money'
-import { newestOnly } from '@/common/newest'
-import { same } from '@/common/same'
+import type { Amount } from '@/common/utils/money'
+import { cents, yuan } from '@/common/utils/money'
+import { latestOnly } from '@/common/utils/latest-only'
+import { same } from '@/common/utils/same'
 import { tell } from '@/kit/dialog'
 import { loading, toast } from '@/kit/toast'
 import { call } from '@/shell/api'
@@ -35,7 +35,7 @@ export function createSpecification(goods: GoodsDetail, asked: SpecificationRequ
   const freight = ref<Amount>(0)
   /** False while the shop refuses to send this choice to this area. */
   const goodsSend = ref(true)
-  const newest = { price: newestOnly(), freight: newestOnly(), items: [newestOnly(), newestOnly()] }
+  const newest = { price: latestOnly(), freight: latestOnly(), items: [latestOnly(), latestOnly()] }
 
   const missing = computed(() => missingGroup(groups, choice.value))
   const items = computed(() => chosenItems(groups, choice.value))

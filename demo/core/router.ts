@@ -1,0 +1,105 @@
+import type { ApiResponse, Endpoint } from '@/shell/endpoint'
+import { SIGNED_OUT } from '@/shell/endpoint'
+
+/** Why the shop says no: its text is shown to the shopper as it stands. */
+export class Refusal extends Error {
+  constructor(message: string, readonly code = 400, readonly data: unknown = null) { super(message) }
+}
+export function refuse(message: string, code?: number, data?: unknown): never {
+  throw new Refusal(message, code, data)
+}
+
+/** An answer whose text the app shows: `told('验证码已发送')`. */
+class Told<Data> { constructor(readonly msg: string, readonly data: Data) {} }
+export const told = <Data = unknown>(msg: string, data: Data = null as Data) => new Told(msg, data)
+
+/** Who asks. Reading `shopper` of a guest refuses the request as a real shop does: not signed in. */
+export interface Caller<Shopper> {
+  readonly shopper: Shopper
+  /** The same, for what guests may see too. */
+  readonly visitor: Shopper | undefined
+  headers: Headers
+  /** Where the shop itself stands, for links that leave the app. */
+  home: string
+}
+
+/** What a test can make of the next answers to a path. */
+export type Fault
+  = | { lost: true }
+    /** The shop has done what it was asked for, but nobody hears of it. */
+    | { unheard: true }
+    | { after: Promise<unknown> }
+    | { reply: Partial<ApiResponse> }
+    | { garbage: true }
+
+type Handler = (params: never, caller: Caller<never>) => unknown
+
+/** Where requests come in: one line an endpoint, and every reply in the server's one form. */
+export function createRouter<Shopper>(whoHolds: (token: string) => Shopper | undefined) {
+  const handlers = new Map<string, Handler>()
+  const uploads = new Map<string, (file: File) => Promise<string>>()
+  const faults = new Map<string, Fault[]>()
+  const received: { path: string, params: Record<string, unknown> }[] = []
+
+  const nameOf = (path: string) => `/${path.replace(/^\/+/, '').replace(/\/{2,}/g, '/')}`
+
+  function on<Data, Params>(endpoint: Endpoint<Data, Params>, handle: (params: Params, caller: Caller<Shopper>) => Data | Told<Data> | Promise<Data | Told<Data>>) {
+    handlers.set(`${endpoint.method} ${nameOf(endpoint.path)}`, handle as Handler)
+  }
+
+  async function answer(request: Request, path: string, home: string): Promise<unknown> {
+    const url = new URL(request.url)
+    const upload = uploads.get(path)
+    if (upload) {
+      const file = (await request.formData()).get('file') as File
+      received.push({ path, params: { file } })
+      return upload(file)
+    }
+    const handle = handlers.get(`${request.method} ${path}`)
+    if (!handle) refuse(`演示商店尚无此接口：${path}`, 404)
+    const params = request.method === 'GET' ? Object.fromEntries(url.searchParams) : JSON.parse(await request.text() || '{}')
+    received.push({ path, params })
+    const visitor = whoHolds(request.headers.get('token') ?? '')
+    return handle(params as never, {
+      visitor,
+      get shopper() { return visitor ?? refuse('请登录', SIGNED_OUT) },
+      headers: request.headers,
+      home,
+    } as never)
+  }
+
+  /** Answers a request whose path starts behind `base`. */
+  async function request(incoming: Request, base = ''): Promise<Response> {
+    const path = nameOf(new URL(incoming.url).pathname.slice(base.length))
+    const fault = faults.get(path)?.shift()
+    if (fault && 'lost' in fault) throw new TypeError('the connection was lost')
+    if (fault && 'garbage' in fault) return new Response('<html>502 Bad Gateway</html>', { status: 502 })
+    if (fault && 'after' in fault) await fault.after
+    let body: ApiResponse
+    if (fault && 'reply' in fault) { body = { code: 400, msg: '', data: null, ...fault.reply } }
+    else {
+      try {
+        const result = await answer(incoming, path, `${new URL(incoming.url).origin}${base}`)
+        body = { code: 200, ...result instanceof Told ? result : { msg: '操作成功', data: result ?? null } }
+      }
+      catch (error) {
+        if (!(error instanceof Refusal)) throw error
+        // Some callers look for the reason in `error`.
+        body = { code: error.code, msg: error.message, data: error.data, error: error.message } as ApiResponse
+      }
+    }
+    if (fault && 'unheard' in fault) throw new TypeError('the connection was lost')
+    return Response.json(body, { headers: { 'Cache-Control': 'no-store' } })
+  }
+
+  return {
+    on,
+    /** Takes files at a path; the answer is the stored file's address. */
+    onUpload(path: string, keep: (file: File) => Promise<string>) { uploads.set(nameOf(path), keep) },
+    request,
+    /** For tests: what the shop was asked, in order. */
+    received,
+    /** For tests: what becomes of the next requests to a path, one fault each. */
+    fail(path: string, ...next: Fault[]) { faults.set(nameOf(path), [...faults.get(nameOf(path)) ?? [], ...next]) },
+  }
+}

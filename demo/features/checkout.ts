@@ -1,0 +1,172 @@
+import { applyCoupon, applyEnvelope, buyNow, channelsOrder, firstOrderReduction, fullReduction, orderCart, pointsSetOff, previewCart, previewGoods, redeemCoupon, usableCoupons, usableEnvelopes } from '@/checkout/submit/api'
+import type { BuyGoodsInfo, CartPreview, CheckoutCoupon, CheckoutRedEnvelope, freightOf, GoodsPreview, OrderCreated, PreviewLine, SubmitOrderForm } from '@/checkout/submit/api'
+import { cents, yuan } from '@/common/utils/money'
+import { same } from '@/common/utils/same'
+import { PromotionType } from '@/goods/api'
+import type { Id } from '@/shell/endpoint'
+import type { Line, Terms } from '../core/activities'
+import type { CartEntry } from '../core/carts'
+import type { Claims, Delivery } from '../core/checkout'
+import type { Coupon } from '../core/coupons'
+import { refuse, told } from '../core/router'
+import type { Goods } from '../core/goods'
+import { TRADES } from '../core/goods'
+import type { Order } from '../core/orders'
+import type { Region } from '../core/regions'
+import { findRegion } from '../core/regions'
+import type { DemoFeature } from '../core/shop'
+import type { Shopper } from '../core/shoppers'
+import type { Voucher } from '../core/vouchers'
+import { addressRecord } from '../records/address'
+import { cartLine } from '../records/cart-line'
+import { variantName } from '../records/variant-name'
+
+type OpenDialog<E extends { params?: unknown }> = NonNullable<E['params']>
+
+const checkoutFeature: DemoFeature = (shop) => {
+  const { on, goods: shelves, addresses, checkout, coupons, envelopes, reductions, carts, stores } = shop
+  const named = (ids: Id[]): Goods[] => ids.map(id => shelves.get(id))
+
+  function lineOf(form: BuyGoodsInfo & { group_activity_id?: Id }): Line {
+    const goods = shelves.get(form.goods_id)
+    const variant = goods.variants.find(variant => variant.key === (form.spec_sku ?? '')) ?? refuse('请选择商品规格')
+    const terms: Terms = {
+      type: Number(form.promotion_type ?? 0),
+      id: form.promotion_id,
+      direct: Number(form.direct_purchase) || undefined,
+      bargain: same(form.haggle_goods, 1),
+      trial: same(form.pay_postage_for_trial, 1),
+      group: Number(form.group_activity_id) || undefined,
+    }
+    return { goods, variant, num: Number(form.buy_num), terms }
+  }
+
+  /** Lines of the cart in the order that was asked for. A package price counts only where the request names it. */
+  function chosen(shopper: Shopper, { cart_id, promotion_type, promotion_id }: { cart_id: Id[], promotion_type?: number, promotion_id?: Id }): CartEntry[] {
+    const isPackage = Number(promotion_type) === PromotionType.packagePrice
+    return cart_id.map(id => carts.get(shopper, id)).map((entry) => {
+      if (isPackage) return { ...entry, terms: { type: PromotionType.packagePrice, id: promotion_id } }
+      return entry.terms.type === PromotionType.packagePrice ? { ...entry, terms: { type: PromotionType.normal } } : entry
+    })
+  }
+
+  const delivery = (goods: Goods) => goods.delivery.join(',')
+  const tradeId = (goods: Goods) => (TRADES.indexOf(goods.trade) + 1) as 1 | 2 | 3 | 4 | 5
+
+  // The specification popup asks here for the freight alone, for an address or a region, and wants to hear at once when it can't be sent there.
+  on(previewGoods, (form: OpenDialog<typeof previewGoods> | OpenDialog<typeof freightOf>, { shopper }): GoodsPreview => {
+    const isFreight = Number(form.create_order_type) === 1
+    const address = form.address_id ? addresses.get(shopper, form.address_id) : isFreight ? undefined : addresses.defaultOf(shopper)
+    const region = address?.region ?? ('area_path' in form ? findRegion(form.area_path) : undefined)
+    if (isFreight && !region) refuse('请先选择完整地址！')
+    const quote = checkout.quote(shopper, [lineOf(form)], region)
+    checkout.checkStock(shopper, quote.lines)
+    if (isFreight && quote.undeliverable.length) refuse('该商品暂不支持配送至该地区')
+    const [{ goods, variant, num, price, terms }] = quote.lines
+    return {
+      ...checkout.freightRecord(quote.freight),
+      no_deliver_goods: quote.undeliverable.map(goods => goods.id),
+      user_address: address ? { ...addressRecord(address, shopper), is_deliver: quote.undeliverable.length ? 0 : 1 } : [],
+      goods_info: {
+        goods_id: goods.id,
+        goods_name: goods.name,
+        goods_images: variant.items.find(item => item.image)?.image ?? goods.pictures[0],
+        spec_sku: variant.key,
+        spec_sku_name: variantName(goods, variant),
+        buy_num: num,
+        goods_money: yuan(price),
+        self_support: goods.ownStock ? 1 : 0,
+        trade_type_id: tradeId(goods),
+        trade_type_name: goods.trade,
+        goods_logistics_type: delivery(goods),
+        promotional_data: terms.trial ? { save: yuan(variant.price) } : undefined,
+      },
+    }
+  })
+
+  on(previewCart, (form, { shopper }): CartPreview => {
+    const entries = chosen(shopper, form)
+    if (!entries.length) refuse('请选择商品')
+    const address = form.address_id ? addresses.get(shopper, form.address_id) : addresses.defaultOf(shopper)
+    const quote = checkout.quote(shopper, entries, address?.region)
+    checkout.checkStock(shopper, quote.lines)
+    return {
+      ...checkout.freightRecord(quote.freight),
+      money: yuan(quote.money),
+      no_deliver_goods: quote.undeliverable.map(goods => goods.id),
+      userAddress: address ? addressRecord(address, shopper) : [],
+      package_price_event_discount: quote.together && yuan(quote.together.saves),
+      lists: quote.lines.map(({ goods, price }, i): PreviewLine => ({
+        ...cartLine(shop, entries[i], price, shopper),
+        total_money: yuan(price),
+        trade_type_name: goods.trade,
+        goods_trade_type_name: goods.trade,
+        goods_logistics_type: delivery(goods),
+        self_support: goods.ownStock ? 1 : 0,
+      })),
+    }
+  })
+
+  const couponCard = ({ id, title, amount, minimum, from, until, explain }: Coupon): CheckoutCoupon =>
+    ({ id, title, money: yuan(amount), threshold: minimum ? 1 : 0, threshold_money: yuan(minimum), use_time: from, end_time: until, explain })
+  const envelopeCard = ({ id, amount, minimum, from, until, scope }: Voucher): CheckoutRedEnvelope =>
+    ({ id, amount: yuan(amount), reduced_amount: yuan(minimum), envelope_type: scope.category ? 2 : scope.group ? 3 : 1, start_time: from, end_time: until })
+  const page = <Row>(rows: Row[], { page, limit }: { page: number, limit: number }) => rows.slice((page - 1) * limit, page * limit)
+
+  on(usableCoupons, ({ goods_money, goods_ids, ...paging }, { shopper }) => {
+    const { usable, others } = coupons.sort(shopper, named(goods_ids), cents(goods_money))
+    return { can_use: page(usable, paging).map(couponCard), cant_use: page(others, paging).map(couponCard) }
+  })
+  on(applyCoupon, ({ id, goods_money, goods_ids }, { shopper }) => ({ coupon_money: yuan(coupons.apply(shopper, id, named(goods_ids), cents(goods_money))) }))
+  on(redeemCoupon, ({ write_off_code }, { shopper }) => {
+    coupons.redeem(shopper, String(write_off_code ?? ''))
+    return told('兑换成功')
+  })
+  on(usableEnvelopes, ({ goods_money, goods_ids, ...paging }, { shopper }) => ({ can_use: page(envelopes.sort(shopper, named(goods_ids), cents(goods_money)).usable, paging).map(envelopeCard) }))
+  on(applyEnvelope, ({ id, goods_money, goods_ids }, { shopper }) => ({ envelope_money: yuan(envelopes.apply(shopper, id, named(goods_ids), cents(goods_money))) }))
+  on(fullReduction, ({ goodsData, coupon_money }) => ({
+    preferential_amount: yuan(reductions.full(goodsData.map(({ goods_id, goods_money }) => ({ goods: shelves.get(goods_id), money: cents(goods_money) })), cents(coupon_money))),
+  }))
+  on(firstOrderReduction, ({ goods_spec_data }, { shopper }) => {
+    const own = goods_spec_data.filter(line => same(line.self_support, 1)).reduce((all, line) => all + cents(line.goods_money) * Number(line.buy_num), 0)
+    return { first_order_reduction: yuan(reductions.first(shopper, own)) }
+  })
+  on(pointsSetOff, ({ amount }, { shopper }) => {
+    const points = reductions.points(shopper, cents(amount))
+    return { set_off_amount: points ? yuan(points) : 0, use_point: points }
+  })
+
+  function deliveryOf(shopper: Shopper, form: SubmitOrderForm): Delivery {
+    const address = form.address_id ? addresses.get(shopper, form.address_id) : undefined
+    const idCard = { number: form.id_card ?? '', front: form.id_card_front_img ?? '', back: form.id_card_back_img ?? '' }
+    const common = { idCard, remark: String(form.remark ?? '').slice(0, 200), home: address?.region }
+    if (Number(form.delivery_type) === 2) {
+      if (!form.self_delivery_person) refuse('请输入提货人姓名！')
+      if (!form.self_delivery_phone) refuse('请输入提货人手机号！')
+      const store = stores.get(form.store_id)
+      const { self_delivery_person: person, self_delivery_phone: phone } = form
+      return { ...common, pickUp: { storeId: store.id, person, phone }, receiver: { username: person, phone, region: store.region, street: store.street } }
+    }
+    if (!address) refuse('请添加收货地址！')
+    const region: Region = address.region ?? refuse('收货地址已失效，请重新选择')
+    return { ...common, receiver: { username: address.username, phone: address.phone, region, street: address.street, addressId: address.id } }
+  }
+  const claimsOf = (form: SubmitOrderForm & { total_goods_money?: Claims['goods'] }): Claims => ({
+    coupon: form.coupon_money,
+    envelope: form.red_envelope_money,
+    full: form.full_reduction_amount,
+    first: form.first_order_reduction,
+    together: form.preferential_amount,
+    goods: form.total_goods_money,
+  })
+  const created = (orders: Order[]): OrderCreated => orders.length === 1 ? { order_id: orders[0].id } : { orderIds: orders.map(order => order.id) }
+
+  on(buyNow, (form, { shopper }) => created(checkout.place(shopper, [lineOf(form)], deliveryOf(shopper, form), claimsOf(form))))
+  on(orderCart, (form, { shopper }) => {
+    const entries = chosen(shopper, form)
+    const taken = carts.of(shopper).filter(entry => entries.some(({ id }) => id === entry.id))
+    return created(checkout.place(shopper, entries, deliveryOf(shopper, form), claimsOf(form), taken))
+  })
+  on(channelsOrder, ({ order_id }, { shopper }) => ({ order_id: shop.orders.get(shopper, order_id).id, out_order_id: `CH${order_id}` }))
+}
+export default checkoutFeature

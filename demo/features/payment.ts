@@ -1,0 +1,105 @@
+import { clockTime } from '../core/clock'
+import type { payBalance, PaymentBenefits, PaymentGift, payStoredValueCard, PayTypeOption } from '@/checkout/payment/api'
+import { groupOfOrder, ordersToPay, payAlipay, payCrossBorder, paymentCoupons, paymentGift, paymentPoints, payPointsGoods, PayType, payTypes, payUnion, payWechatH5, payBalance as payWithBalance, queryPayment, shoppingTask, storedValueCards } from '@/checkout/payment/api'
+import { yuan } from '@/common/utils/money'
+import { same } from '@/common/utils/same'
+import { reportPaid } from '../channel'
+import { refuse, told } from '../core/router'
+import { now } from '../core/per-shopper'
+import type { DemoFeature } from '../core/shop'
+import type { Shopper } from '../core/shoppers'
+import { covers } from '../core/vouchers'
+import { payPage } from '../pay-page'
+
+const paymentFeature: DemoFeature = (shop) => {
+  const { on, orders, payments, wallets, promotions, rewards, coupons } = shop
+  const benefits = ({ coupon_id, envelope_id, point_set_off }: PaymentBenefits) => ({ coupon_id, envelope_id, point_set_off: same(point_set_off, 1) ? 1 as const : undefined })
+  /** Opens a payment that an outside channel goes on with. */
+  const outside = (shopper: Shopper, type: PayType, form: { order_no: string } & PaymentBenefits) => payments.openFor(orders.byNo(shopper, form.order_no), type, benefits(form))
+
+  function gift(shopper: Shopper): Partial<PaymentGift> {
+    const { coupon, share } = rewards
+    const lines = share && {
+      couponList: share.coupons.map(({ amount, minimum }) => ({ money: yuan(amount), threshold: minimum ? 1 : 0, threshold_money: yuan(minimum) })),
+      config: { description: share.rules },
+    }
+    if (!coupon) return { share_send_voucher_config: lines }
+    const { scope, amount, minimum, valid } = coupon
+    const goods = shop.goods.all.filter(goods => covers(scope, goods))
+    return {
+      share_send_voucher_config: lines,
+      payGift: { coupon_id: coupon.id, is_receive: coupons.holds(shopper, coupon) ? 1 : 0, activity_picture_type: 1, activity_picture_url: '' },
+      couponInfo: {
+        type: scope.group ? 2 : scope.category ? 3 : scope.goods ? 4 : 1,
+        money: yuan(amount),
+        threshold: minimum ? 1 : 0,
+        threshold_money: yuan(minimum),
+        end_time: 'until' in valid ? valid.until : now() + valid.days * 86_400,
+        activity_group_id: scope.group?.id ?? 0,
+        goods_id: scope.goods?.[0].id ?? 0,
+      },
+      couponGoodsData: goods.slice(0, 3).map(shop.goods.row).map(({ goods_id, image_url, goods_price }) => ({ goods_id, image_url, goods_price })),
+    }
+  }
+
+  on(payTypes, () => {
+    // Without pictures of the merchant's the app draws its own marks.
+    const options = payments.types.map(({ type, name, random }, i): PayTypeOption => ({ id: i + 1, pay_type_id: type, pay_name: name, icon: '', is_random_reduce: random ? 1 : 0 }))
+    return { pay_list: options, pay_default: options[0] }
+  })
+  on(ordersToPay, ({ orderIds }, { shopper }) => orderIds.split(',').map(id => orders.get(shopper, id)).map(order => ({
+    order_no: order.no,
+    random_reduce: yuan(order.sums.random),
+    real_total_money: yuan(order.sums.goods + order.sums.freight),
+    end_pay_time: clockTime(order.payUntil),
+  })))
+
+  // Balance and stored-value cards are paid at one address.
+  on(payWithBalance, (form: NonNullable<typeof payBalance['params']> | NonNullable<typeof payStoredValueCard['params']>, { shopper }) => {
+    const bought = orders.byNo(shopper, form.order_no)
+    if ('card_id' in form) payments.payByCard(shopper, bought, form.card_id, benefits(form))
+    else payments.payFromBalance(shopper, bought, form.pay_password, benefits(form))
+    return told('支付成功')
+  })
+  on(storedValueCards, ({ order_no }, { shopper }) => {
+    const { amount } = payments.charge(orders.byNo(shopper, order_no), PayType.storedValueCard)
+    return wallets.cards(shopper).map(({ id, code, name, balance }) => ({ id, code, card: { name }, remaining_amount: yuan(balance), is_effective: balance >= amount ? 1 : 0 }))
+  })
+
+  on(payPointsGoods, (form, { shopper }) => payments.wechatParams(outside(shopper, PayType.wechat, form)))
+  on(payWechatH5, (form, { shopper, home }) => ({ mweb_url: `${home}/pay/${outside(shopper, PayType.wechat, form).id}` }))
+  on(payUnion, (form, { shopper }) => ({ tn: outside(shopper, PayType.unionPay, form).id }))
+  on(payAlipay, (form, { shopper }) => ({ trade_no: outside(shopper, PayType.alipay, form).id }))
+  on(payCrossBorder, (form, { shopper, home }) => {
+    const trade = outside(shopper, PayType.crossBorder, form)
+    return payPage(trade, `${home}/pay/${trade.id}`)
+  })
+
+  on(reportPaid, ({ trade }) => {
+    if (payments.report(payments.trade(trade)).state === 'refunded') refuse('订单已关闭，款项已原路退回')
+    return told('支付成功')
+  })
+  on(queryPayment, ({ order_no }, { shopper }) => ({ trade_state: orders.byNo(shopper, order_no).every(order => order.payment) ? 'SUCCESS' : 'NOTPAY' }))
+
+  on(shoppingTask, () => null)
+  on(paymentGift, ({ order_no }, { shopper }): PaymentGift => {
+    const bought = orders.byNo(shopper, order_no)
+    const paid = bought.map(order => order.payment ?? refuse('订单尚未支付'))
+    const { lines: [{ terms }] } = bought[0]
+    const rebate = promotions.groupRebates.ofOrder(bought[0])
+    return {
+      amount: yuan(paid.reduce((all, { amount }) => all + amount, 0)),
+      pay_type: paid[0].type,
+      promotion_type: rebate ? 4 : Number(terms.type ?? 0) as PaymentGift['promotion_type'],
+      promotion_id: rebate?.id ?? terms.id ?? 0,
+      ...gift(shopper),
+    }
+  })
+  on(paymentPoints, ({ order_no }, { shopper }) => {
+    const integral = orders.byNo(shopper, order_no.join(',')).reduce((all, order) => all + (order.payment?.earned ?? 0), 0)
+    return integral ? { integral } : []
+  })
+  on(paymentCoupons, () => null)
+  on(groupOfOrder, ({ order_id }, { shopper }) => ({ group_activity_id: promotions.groupBuys.ofOrder(orders.get(shopper, order_id))?.id ?? 0 }))
+}
+export default paymentFeature

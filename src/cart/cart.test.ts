@@ -1,0 +1,234 @@
+import { describe, expect, it, vi } from 'vitest'
+import type { CartLayout, CartTotals } from './api'
+import { cartLayout, showCart } from './api'
+import { switchTab } from '@/kit/page'
+import { openApp, page } from '@/testing/open-app'
+
+type App = Awaited<ReturnType<typeof openApp>>
+type Goods = keyof App['shop']['seeds']['goods']
+const CART = '/pages/cart/cart'
+
+/** A cart with these goods and no others, one piece of each unless said otherwise. */
+async function openCart(goods: Partial<Record<Goods, number>>, prepare = (_: App['shop']) => {}) {
+  const app = await openApp(CART, {
+    as: 'xin',
+    shop(shop) {
+      for (const [name, num] of Object.entries(goods)) {
+        const one = shop.seeds.goods[name as Goods]
+        shop.carts.of(shop.people.xin).push({ id: 100 + one.id, goods: one, variant: one.variants[0], num, terms: {}, selected: true })
+      }
+      prepare(shop)
+    },
+  })
+  const asked = (path: string) => app.shop.received.filter(one => one.path === path).map(({ params }) => params)
+  return { ...app, asked, nums: () => app.shop.carts.of(app.shop.people.xin).map(entry => entry.num), sent: () => asked('/api/cart/changeNum').map(({ num }) => num) }
+}
+const names = () => [...page.element().querySelectorAll('main button.name')].map(name => name.textContent)
+const payable = () => page.element().querySelector('.money')?.textContent
+
+/** An answer that stays out until the test lets it come. */
+function held() {
+  let come = () => {}
+  const after = new Promise<void>((resolve) => { come = resolve })
+  return { after, come }
+}
+
+describe('a quantity', () => {
+  it('ends where quick taps have brought it, with few requests, and is bought as such', async () => {
+    const { shop, nums, sent } = await openCart({ redWine: 1 })
+    await page.tap('x1')
+    const first = held()
+    shop.fail('/api/cart/changeNum', { after: first.after })
+    const plus = page.element().querySelector<HTMLElement>('[aria-label=增加]')!
+    for (let taps = 0; taps < 5; taps++) {
+      plus.click()
+      await Promise.resolve()
+    }
+    page.element().querySelector<HTMLElement>('.buy')!.click()
+    first.come()
+    await page.settle()
+    expect(sent()).toEqual([2, 6])
+    expect(nums()).toEqual([6])
+    expect(page.path()).toBe('/pages_cart/submit_order/submit_order')
+    expect(page.text()).toContain('x6')
+  })
+
+  it('goes back to what the shop has taken last when it is refused, and nothing is bought instead', async () => {
+    const { nums } = await openCart({ redWine: 1 })
+    await page.tap('x1')
+    await page.fill('数量', '3')
+    const before = payable()
+    for (const nonsense of ['', '0', 'x']) await page.fill('数量', nonsense)
+    expect(page.value('数量')).toBe('3')
+
+    const input = page.element().querySelector<HTMLInputElement>('[role=group] input')!
+    input.value = '9999'
+    input.dispatchEvent(new Event('input'))
+    input.dispatchEvent(new Event('change'))
+    await page.tap('结算')
+    expect(page.toast()).toBe('库存不足')
+    expect(page.path()).toBe(CART)
+    expect(page.value('数量')).toBe('3')
+    expect(payable()).toBe(before)
+    expect(nums()).toEqual([3])
+  })
+
+  it.each<[string, Goods, number, string, string | undefined, unknown[], string]>([
+    ['one more than there is', 'redWine', 5, '增加', '库存不足', [5], '5'],
+    ['one more of what goes singly', 'flashSale', 1, '增加', '营销商品限购一件', [], '1'],
+    ['several of what goes singly', 'officialSubsidy', 1, '3', '营销商品限购一件', [1], '1'],
+    ['less than one', 'redWine', 1, '减少', undefined, [], '1'],
+  ])('%s', async (_, name, num, wish, toast, requests, left) => {
+    const { sent } = await openCart({ [name]: num }, (shop) => { shop.seeds.goods.redWine.variants[0].stock = 5 })
+    await page.tap(`x${num}`)
+    await (wish === '3' ? page.fill('数量', wish) : page.tap(wish))
+    expect(page.toast()).toBe(toast)
+    expect(sent()).toEqual(requests)
+    expect(page.value('数量')).toBe(left)
+  })
+
+  it('is what the shop has, also where its answer was lost or comes too late', async () => {
+    const { shop, nums } = await openCart({ redWine: 1 })
+    await page.tap('x1')
+    const late = held()
+    shop.fail('/api/cart/changeNum', { unheard: true }, { after: late.after })
+    await page.tap('增加')
+    expect(page.value('数量')).toBe('2')
+
+    page.element().querySelector<HTMLElement>('[aria-label=增加]')!.click()
+    await vi.advanceTimersByTimeAsync(15_000)
+    expect(page.toast()).toBe('网络有点慢，请稍后再试')
+    late.come()
+    await page.settle()
+    expect(page.value('数量')).toBe('2')
+    await page.tap('增加')
+    expect(nums()).toEqual([3])
+  })
+})
+
+describe('the lines', () => {
+  it('lie by goods, are chosen one by one or together, and the shop reckons', async () => {
+    const { shop } = await openApp(CART, { as: 'lin' })
+    const { lin } = shop.people
+    const { mask, oliveOil, runningShoes } = shop.seeds.goods
+    expect(names()).toEqual([mask, mask, oliveOil, runningShoes].sort((a, b) => a.id - b.id).map(goods => goods.name))
+    expect(page.text()).toContain('已选3件')
+
+    await page.tap('全选')
+    expect(shop.carts.lines(lin).every(entry => entry.selected)).toBe(true)
+    const all = payable()
+    await page.tap(`选择${oliveOil.name} 容量:500ml`)
+    expect(page.text()).toContain('已选3件')
+    expect(payable()).not.toBe(all)
+    expect(shop.carts.lines(lin).find(entry => entry.goods === oliveOil)?.selected).toBe(false)
+    await page.tap('全选')
+    expect(payable()).toBe(all)
+    await page.tap('全选')
+    expect(payable()).toBe('￥0.00')
+    await page.tap('结算')
+    expect(page.toast()).toBe('请选择商品')
+    expect(page.path()).toBe(CART)
+  })
+
+  it('that can no longer be bought are shown, can have another specification, and are cleared together', async () => {
+    const { shop, asked } = await openCart({ mask: 1, cheese: 1 }, (shop) => {
+      shop.seeds.goods.mask.variants[0].stock = 0
+    })
+    expect(page.text()).not.toContain('空空如也')
+    expect(page.text()).not.toContain('结算')
+    expect(page.text().match(/宝贝已经失效不可购买/g)).toHaveLength(2)
+
+    await page.tap('规格:5片/盒')
+    await page.tap('2盒装')
+    await page.tap('确定')
+    expect(names()).toEqual([shop.seeds.goods.mask.name])
+    await page.tap('清除失效的商品')
+    expect(page.text()).not.toContain('宝贝已经失效')
+    expect(asked('/api/cart/delGoods')).toHaveLength(1)
+  })
+
+  it('are set aside and deleted', async () => {
+    const { shop } = await openCart({ redWine: 1, honey: 1 })
+    await page.tap('管理')
+    await page.tap('移入收藏夹')
+    expect(page.toast()).toBe('收藏成功')
+    expect(shop.favourites(shop.people.xin).size).toBe(2)
+    shop.fail('/api/Favorites/add', { reply: { msg: '收藏夹已满' } })
+    await page.tap('移入收藏夹')
+    expect(page.toast()).toBe('收藏夹已满')
+
+    shop.fail('/api/cart/delGoods', { reply: { msg: '请稍后再试' } })
+    await page.tap('删除')
+    expect(page.toast()).toBe('请稍后再试')
+    expect(names()).toHaveLength(2)
+    await page.tap(`选择${shop.seeds.goods.honey.name}`)
+    await page.tap('删除')
+    expect(names()).toEqual([shop.seeds.goods.honey.name])
+    await page.tap('删除')
+    expect(page.toast()).toBe('请选择删除商品')
+    await page.tap('移入收藏夹')
+    expect(page.toast()).toBe('请选择商品')
+
+    switchTab('/pages/index/index')
+    switchTab(CART)
+    await page.settle()
+    expect(page.text()).toContain('结算')
+  })
+})
+
+it.each<[CartTotals, string, string]>([
+  [{ money: 10.1, discount_money: 0.2, reduction_amount: 0, first_reduction_amount: 0 }, '合计：￥10.1共减￥0.20，', '商品总价￥10.30 优惠抵扣 减￥0.2 满减抵扣 减￥0.00 共减￥0.20合计￥10.1'],
+  [{ money: 0.1, discount_money: 0.2 }, '合计：￥0.1共减￥0.00，', '商品总价￥0.30 优惠抵扣 减￥0.2 满减抵扣 减￥0.00 首单立减 减￥0.00 共减￥0.00合计￥0.1'],
+  [{ money: '8', discount_money: '', reduction_amount: '1.5', first_reduction_amount: '11' }, '合计：￥8.00共减￥12.50，', '商品总价￥20.50 优惠抵扣 减￥0.00 满减抵扣 减￥1.5 首单立减 减￥11.00 共减￥12.50合计￥8.00'],
+])('shows the sums of %o', async (totals, bar, details) => {
+  await openCart({ redWine: 1 }, (shop) => {
+    const line = { cart_id: 1, goods_id: 1, goods_sku: '', spec_sku: '', spec_sku_name: '', goods_name: '酒', image_url: '', num: 1, is_select: 1, is_sale: 1, spec_stock: 9, spec_total_price: 10, promotional_goods_title: '' } as const
+    shop.on(showCart, () => ({ lists: [line], ...totals }))
+  })
+  const tight = (text: string) => text.replaceAll(' ', '')
+  expect(tight(page.text())).toContain(tight(bar))
+  await page.tap('查看明细')
+  expect(tight(page.text())).toContain(tight(details))
+})
+
+describe('who comes', () => {
+  it('without having signed in is told so, and finds the own cart after that', async () => {
+    const { shop } = await openApp(CART)
+    expect(page.text()).toContain('登录后查看购物车里的商品')
+    expect(shop.received.some(({ path }) => path === '/api/v2/ShowCart')).toBe(false)
+    await page.tap('登录')
+    expect(page.path()).toBe('/pages_user/login_phone/login_phone')
+    await page.fill('请输入您的手机号', '13800138000')
+    await page.fill('请输入您的登录密码', 'lanqiao88')
+    await page.tap('我已阅读并同意')
+    await page.tap('登录')
+    await page.wait(1000)
+    switchTab(CART)
+    await page.settle()
+    expect(names()).toHaveLength(4)
+  })
+
+  it('without a connection can try again', async () => {
+    const { shop } = await openCart({ redWine: 1 }, shop => shop.fail('/api/v2/ShowCart', { lost: true }))
+    await page.tap('重新加载')
+    expect(names()).toEqual([shop.seeds.goods.redWine.name])
+  })
+})
+
+it.each([1, 2, 3])('recommends more goods as the shopper goes on, in style %i', async (show_style) => {
+  let layout: CartLayout
+  const { asked } = await openCart({}, (shop) => {
+    const goods = shop.goods.all.slice(0, 10).map(shop.goods.row)
+    goods[1].goods_price = '0'
+    layout = { componentCart: { specifications: 0 }, recommendedGoods: { componentData: { show_style, title_text: '猜你喜欢', text_color: '#333', font_size: 16, show_goods_title: 1, goods_title_color: '#333', show_goods_price: 1, goods_price_color: '#f00' }, recommendedGoods: goods } }
+    shop.on(cartLayout, () => layout)
+  })
+  expect(page.text()).toContain('你的购物车空空如也~')
+  expect(page.text()).toContain('已售罄')
+  await page.reachBottom()
+  expect(asked('/api/v3/recommendedGoods')).toEqual(show_style === 3 ? [] : [{ page: '2', limit: '10' }])
+  if (show_style !== 3) return
+  page.element().querySelector('.strip')!.dispatchEvent(new Event('scroll'))
+  await page.settle()
+  expect(asked('/api/v3/recommendedGoods')).toHaveLength(1)
+})

@@ -1,0 +1,167 @@
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { withTimeout } from '@/common/utils/timeout'
+import type { Amount } from '@/common/utils/money'
+import { sum, yuan } from '@/common/utils/money'
+import { same } from '@/common/utils/same'
+import { toast } from '@/kit/toast'
+import type { Reply } from '@/shell/api'
+import { call } from '@/shell/api'
+import { store } from '@/shell/store'
+import type { CartLine, CartTotals } from './api'
+import { changeCartNum, deleteFromCart, selectCartLine, selectNothing, selectWholeCart, showCart } from './api'
+
+/** One thing that the shopper wants of the cart, until the shop has answered. */
+interface Change {
+  /** What it sets: of several that wait, only the newest is sent. */
+  of: string
+  /** The lines with it, as the shopper sees them at once. */
+  apply: (lines: CartLine[]) => CartLine[]
+  send: () => Promise<Reply<CartTotals & { lists?: CartLine[] }>>
+}
+
+export const isGone = (line: CartLine) => same(line.is_sale, 0) || same(line.spec_stock, 0)
+/** Goods of these activities go one by one. */
+export const isOneOnly = (line: CartLine) => ['flash_sale', 'official_subsidy'].includes(line.promotional_goods_title)
+
+/**
+ * The shop keeps the cart; this shows it with the shopper's changes on top. They are sent one after another, so each answer is
+ * newer than the one before, and what the shop refuses falls back to what it has.
+ */
+export function useCart() {
+  const lines = shallowRef<CartLine[]>([])
+  const totals = shallowRef<CartTotals>({})
+  const changes = shallowRef<Change[]>([])
+  const state = ref<'loading' | 'there' | 'failed'>('loading')
+  /** Lines whose quantity is being changed. */
+  const open = reactive(new Set<number>())
+  let work = Promise.resolve()
+  let failures = 0
+
+  function make(change: Change) {
+    const [sent, ...waiting] = changes.value
+    changes.value = sent ? [sent, ...waiting.filter(({ of }) => of !== change.of), change] : [change]
+    if (!sent) work = sendAll()
+  }
+
+  async function sendAll() {
+    while (changes.value.length) {
+      const [change] = changes.value
+      // What waits behind an answer that doesn't come goes on without it.
+      const reply = await withTimeout(change.send())
+      // Another shopper has signed in meanwhile.
+      if (changes.value[0] !== change) return
+      if (reply.ok) {
+        state.value = 'there'
+        lines.value = reply.data?.lists ?? change.apply(lines.value)
+        if (reply.data && 'money' in reply.data) totals.value = reply.data
+      }
+      else {
+        failures++
+        toast(reply.msg, { ms: 1000 })
+        // Refused or lost: the shop may have something else than what is on screen.
+        if (change.of !== 'load') refresh()
+        else if (state.value === 'loading' && reply.reason !== 'session') state.value = 'failed'
+      }
+      changes.value = changes.value.slice(1)
+    }
+  }
+
+  const ofUser = () => ({ user_id: store.userInfo.id })
+
+  const refresh = () => make({ of: 'load', apply: lines => lines, send: () => call(showCart, ofUser()) })
+  function load() {
+    open.clear()
+    if (state.value === 'failed') state.value = 'loading'
+    refresh()
+  }
+
+  watch(() => store.userInfo.id, () => {
+    lines.value = changes.value = []
+    totals.value = {}
+    state.value = 'loading'
+  }, { flush: 'sync' })
+
+  const shown = computed(() => changes.value.reduce((lines, change) => change.apply(lines), lines.value))
+  const cartList = computed(() => shown.value.filter(line => !isGone(line)).sort((a, b) => Number(a.goods_id) - Number(b.goods_id)))
+  /** Lines of one goods lie together on a card. */
+  const cards = computed(() => [...new Set(cartList.value.map(line => line.goods_id))].map(id => cartList.value.filter(line => line.goods_id === id)))
+  const selected = computed(() => cartList.value.filter(line => same(line.is_select, 1)))
+  const isAllselected = computed(() => selected.value.length === cartList.value.length)
+
+  const set = (fields: Partial<CartLine>, cart_id?: number) => (lines: CartLine[]) =>
+    lines.map(line => cart_id === undefined || line.cart_id === cart_id ? { ...line, ...fields } : line)
+
+  function checkGoods({ cart_id, is_select }: CartLine) {
+    const now = same(is_select, 1) ? 0 : 1
+    make({ of: `select ${cart_id}`, apply: set({ is_select: now }, cart_id), send: () => call(selectCartLine, { ...ofUser(), is_select: now, cart_id }) })
+  }
+
+  function checkAll() {
+    const [is_select, endpoint] = isAllselected.value ? [0, selectNothing] as const : [1, selectWholeCart] as const
+    make({ of: 'select all', apply: set({ is_select }), send: () => call(endpoint, ofUser()) })
+  }
+
+  function changeNum(line: CartLine, wanted: number) {
+    if (wanted < 1) return
+    const isNext = wanted === line.num + 1
+    let num = wanted
+    if (isOneOnly(line) && num > 1) {
+      toast('营销商品限购一件')
+      if (isNext) return
+      num = 1
+    }
+    else if (isNext && Number(line.spec_stock) < num) {
+      toast('库存不足', { ms: 1000 })
+      // OpenDialog all the same: the answer brings the stock of now.
+      num = line.num
+    }
+    const { cart_id, goods_id, goods_sku, spec_sku } = line
+    make({ of: `num ${cart_id}`, apply: set({ num }, cart_id), send: () => call(changeCartNum, { ...ofUser(), goods_id, goods_sku, spec_sku, num }) })
+  }
+
+  function remove(gone: CartLine[]) {
+    const cart_id = gone.map(line => line.cart_id)
+    make({ of: `delete ${cart_id}`, apply: lines => lines.filter(line => !cart_id.includes(line.cart_id)), send: () => call(deleteFromCart, { ...ofUser(), cart_id }) })
+    load()
+  }
+
+  /** Waits until the shop has answered everything. False if it didn't take it all: the shopper has been told. */
+  async function settled(): Promise<boolean> {
+    const before = failures
+    await work
+    return failures === before
+  }
+
+  return reactive({
+    state,
+    open,
+    cards,
+    cartList,
+    cantCart: computed(() => shown.value.filter(isGone)),
+    selected,
+    isAllselected,
+    amounts: computed(() => amountsOf(totals.value)),
+    load,
+    checkGoods,
+    checkAll,
+    changeNum,
+    remove,
+    settled,
+  })
+}
+export type Cart = ReturnType<typeof useCart>
+
+/** The shop reckons; only what it doesn't send as one figure is added up here. */
+function amountsOf({ money, discount_money, reduction_amount, first_reduction_amount }: CartTotals) {
+  const off: Amount[] = [discount_money, reduction_amount, first_reduction_amount]
+  return {
+    money: money ?? 0,
+    goods: yuan(sum([money, ...off])),
+    saved: yuan(off.every(amount => amount !== undefined && amount !== null) ? sum(off) : 0),
+    discount: discount_money || 0,
+    full: reduction_amount || 0,
+    first: first_reduction_amount || 0,
+    /** A shop without such a reduction sends 0. */
+    hasFirst: first_reduction_amount === undefined || first_reduction_amount === null || Number(first_reduction_amount) !== 0,
+  }
+}

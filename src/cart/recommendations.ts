@@ -1,0 +1,29 @@
+import { computed, reactive, shallowRef } from 'vue'
+import { recommendedGoods } from '@/common/api/goods'
+import { usePagedList } from '@/common/composables/use-paged-list'
+import { same } from '@/common/utils/same'
+import { call } from '@/shell/api'
+import type { CartLayout } from './api'
+import { cartLayout } from './api'
+
+/** How the merchant wants the cart. The first recommended goods come with it. */
+export function useCartLayout() {
+  const layout = shallowRef<CartLayout>()
+  const goods = usePagedList(recommendedGoods, {
+    async first() {
+      const reply = await call(cartLayout)
+      if (!reply.ok) return reply
+      layout.value = reply.data
+      return { ...reply, data: reply.data.recommendedGoods?.recommendedGoods ?? [] }
+    },
+  })
+  const look = computed(() => layout.value?.recommendedGoods?.componentData)
+  return reactive({
+    goods,
+    look,
+    /** Lines may change their specification. */
+    specifications: computed(() => same(layout.value?.componentCart.specifications, 1)),
+    isStrip: computed(() => same(look.value?.show_style, 3)),
+  })
+}
+export type Layout = ReturnType<typeof useCartLayout>

@@ -1,0 +1,52 @@
+import { expect, it } from 'vitest'
+import { defineComponent, h } from 'vue'
+import type { createDemo } from '#demo/index'
+import { openPiece } from '@/testing/mount'
+import { page } from '@/testing/open-app'
+import { regionTree } from '../api/regions'
+import type { RegionChoice } from '../utils/regions'
+import RegionPicker from './RegionPicker.vue'
+
+const district = (id: number, name: string) => ({ id, name })
+const list = [
+  { id: 1, name: '浙江省', children: [
+    { id: 11, name: '杭州市', children: [district(111, '西湖区'), district(112, '余杭区')] },
+    { id: 12, name: '宁波市', children: [district(121, '海曙区')] },
+  ] },
+  { id: 2, name: '澳门', children: [] },
+  { id: 3, name: '台湾' },
+]
+
+async function open(props: Partial<InstanceType<typeof RegionPicker>['$props']> = {}, shop?: (shop: ReturnType<typeof createDemo>) => void) {
+  const results: RegionChoice[] = []
+  const Page = defineComponent(() => () => h(RegionPicker, { ...props, onResult: (choice: RegionChoice) => results.push(choice) }))
+  await openPiece(Page, { shop: (demo) => { demo.on(regionTree, () => ({ list })); shop?.(demo) } })
+  return results
+}
+
+it('reports ids and names of all three levels, "" where a region has no parts', async () => {
+  const results = await open()
+  await page.tap('请选择所在地区')
+  await page.tap('宁波市')
+  await page.tap('确定')
+  expect(results).toEqual([{ id: [1, 12, 121], name: ['浙江省', '宁波市', '海曙区'] }])
+  expect(page.text()).toContain('浙江省、宁波市、海曙区')
+
+  await page.tap('浙江省、宁波市、海曙区')
+  await page.tap('台湾')
+  await page.tap('确定')
+  expect(results[1]).toEqual({ id: [3, '', ''], name: ['台湾', '', ''] })
+})
+
+it('shows a preset without reporting it', async () => {
+  const results = await open({ preset: [1, 11, 112], separator: '-' })
+  expect(page.text()).toBe('浙江省-杭州市-余杭区')
+  expect(results).toEqual([])
+})
+
+it('tries again after a load that failed', async () => {
+  const results = await open({}, shop => shop.fail('api/areas/index', { lost: true }))
+  await page.tap('请选择所在地区')
+  await page.tap('确定')
+  expect(results).toEqual([{ id: [1, 11, 111], name: ['浙江省', '杭州市', '西湖区'] }])
+})

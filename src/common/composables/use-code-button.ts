@@ -1,0 +1,44 @@
+import { computed, reactive, ref } from 'vue'
+import { useBusy } from './use-busy'
+import { useTimers } from './use-timers'
+
+export interface CodeButtonTexts {
+  idle?: string
+  counting?: (seconds: number) => string
+  /** The last number that is shown. */
+  last?: 0 | 1
+}
+
+const PAUSE = 60
+
+/**
+ * The button that has an SMS code sent: held while it asks and for a minute after.
+ * `send` does its own checks and toasts, and answers whether a code is on its way.
+ */
+export function useCodeButton(send: () => Promise<boolean>, { idle = '获取验证码', counting = seconds => `已发送(${seconds})`, last = 1 }: CodeButtonTexts = {}) {
+  const { every, clear } = useTimers()
+  const { busy, hold } = useBusy({ again: true })
+  const seconds = ref<number>()
+
+  async function press() {
+    if (seconds.value === undefined) await hold(async () => { if (await send()) count() })
+  }
+
+  function count() {
+    clear()
+    const start = Date.now()
+    seconds.value = PAUSE
+    every(1000, () => {
+      // From the clock: a phone that slept is right again at once.
+      const left = PAUSE - Math.round((Date.now() - start) / 1000)
+      seconds.value = left < last ? undefined : left
+      if (left < last) clear()
+    })
+  }
+
+  return reactive({
+    press,
+    held: computed(() => busy.value || seconds.value !== undefined),
+    label: computed(() => seconds.value === undefined ? idle : counting(seconds.value)),
+  })
+}

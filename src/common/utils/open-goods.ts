@@ -1,0 +1,23 @@
+import { navigateTo } from '@/kit/page'
+import type { QueryInput } from '@/kit/route'
+import type { Id } from '@/shell/endpoint'
+import type { Amount } from './money'
+import { same } from './same'
+
+/** What a list knows of a goods. */
+export interface GoodsPreview {
+  goods_id: Id
+  goods_name?: string
+  image_url?: string | null
+  goods_price?: Amount
+}
+
+let last: GoodsPreview | undefined
+
+/** Opens a goods. What its list knows of it shows at once, until the rest is there. */
+export function openGoods(goods: GoodsPreview, query?: QueryInput) {
+  last = goods
+  navigateTo('/pages_user/goods_detail/goods_detail', { goods_id: goods.goods_id, ...query })
+}
+
+export const previewOf = (id: Id | undefined) => same(last?.goods_id, id) ? last : undefined

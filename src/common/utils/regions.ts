@@ -1,0 +1,35 @@
+import { markRaw } from 'vue'
+import { call } from '@/shell/api'
+import type { Id } from '@/shell/endpoint'
+import { store } from '@/shell/store'
+import type { RegionNode } from '../api/regions'
+import { regionTree } from '../api/regions'
+
+export type RegionId = RegionNode['id'] | ''
+/** Province, city and district; "" where a region has no parts. */
+export interface RegionChoice { id: RegionId[], name: string[] }
+
+let running: Promise<RegionNode[]> | undefined
+
+/** Provinces with their cities and districts: one load for all forms. After a failed one the next call tries again. */
+export function loadRegions(): Promise<RegionNode[]> {
+  if (store.addressList.length) return Promise.resolve(store.addressList)
+  return running ??= call(regionTree, { all: 1 }).then((reply) => {
+    running = undefined
+    store.addressList = markRaw((reply.data as { list?: RegionNode[] } | null | undefined)?.list ?? [])
+    return store.addressList
+  })
+}
+
+/** The entries with these ids: province, city, district. */
+export function regionPath(tree: RegionNode[], ids: readonly (Id | undefined)[]) {
+  let nodes: RegionNode[] | undefined = tree
+  return [0, 1, 2].map((level) => {
+    const node = nodes?.find(one => String(one.id) === String(ids[level]))
+    nodes = node?.children
+    return node
+  })
+}
+
+export const regionChoice = (path: (RegionNode | undefined)[]): RegionChoice =>
+  ({ id: path.map(node => node?.id ?? ''), name: path.map(node => node?.name ?? '') })
