@@ -33,6 +33,11 @@ export default antfu({
 }, {
   files: ['scripts/**', 'demo/**'],
   rules: { 'no-console': 'off' },
+}, {
+  files: ['src/**'],
+  ignores: ['**/*.test.ts'],
+  // A chunk that awaits another one which imports it back never runs.
+  rules: { 'antfu/no-top-level-await': 'error' },
 }).onResolved((configs) => {
   // What only warns is never mended.
   for (const { rules = {} } of configs) {

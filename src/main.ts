@@ -11,35 +11,39 @@ import { prefetch } from './prefetch'
 import { HOME, startApp } from './start'
 import './styles/base.css'
 
-await Promise.all([openStorage(), readEdition(), fitStatusBar()])
-startApp(document.querySelector('#app')!, browserAddressBar(restoreStack))
-followSession()
-// A first page that never comes must not leave the shopper before the start screen.
-void Promise.race([firstPageReady, new Promise(resolve => setTimeout(resolve, 5000))]).then(endStartScreen)
-void firstPageReady.then(prefetch).catch(() => { /* the page loads its code itself, and says so if it can't */ })
+// No top-level await: on a phone these load plugin chunks that import this one, and would wait for it for ever.
+void Promise.all([openStorage(), readEdition(), fitStatusBar()]).then(launch)
 
-let options = topPage()
-let inFront = true
-void onLaunch()
-onShow(options)
+function launch() {
+  startApp(document.querySelector('#app')!, browserAddressBar(restoreStack))
+  followSession()
+  // A first page that never comes must not leave the shopper before the start screen.
+  void Promise.race([firstPageReady, new Promise(resolve => setTimeout(resolve, 5000))]).then(endStartScreen)
+  void firstPageReady.then(prefetch).catch(() => { /* the page loads its code itself, and says so if it can't */ })
 
-void listenToApp({
-  shown() {
-    inFront = true
-    onShow(options)
-    pauseStack(false)
-  },
-  hidden() {
-    inFront = false
-    pauseStack(true)
-  },
-  opened(url) {
-    reLaunch((URL.canParse(url) && linkedRoute(new URL(url))) || HOME)
-    options = topPage()
-    // A link that started the app is told of only now; one that brings it back is followed by `shown`.
-    if (inFront) onShow(options)
-  },
-})
+  let options = topPage()
+  let inFront = true
+  void onLaunch()
+  onShow(options)
 
-// Without a shop of its own the app runs on the demo shop, which also stands in for WeChat's payment sheet.
-if (!import.meta.env.VITE_API_HOST) void import('#demo/host').then(demo => demo.standInForHost())
+  void listenToApp({
+    shown() {
+      inFront = true
+      onShow(options)
+      pauseStack(false)
+    },
+    hidden() {
+      inFront = false
+      pauseStack(true)
+    },
+    opened(url) {
+      reLaunch((URL.canParse(url) && linkedRoute(new URL(url))) || HOME)
+      options = topPage()
+      // A link that started the app is told of only now; one that brings it back is followed by `shown`.
+      if (inFront) onShow(options)
+    },
+  })
+
+  // Without a shop of its own the app runs on the demo shop, which also stands in for WeChat's payment sheet.
+  if (!import.meta.env.VITE_API_HOST) void import('#demo/host').then(demo => demo.standInForHost())
+}
