@@ -34,11 +34,27 @@ export const paletteOf = (color: unknown) => palettes[themeNumber(color) - 1]
 /** The running theme, for the few places that draw without CSS (a canvas, a chart). Styles use the variables below. */
 export const theme = computed(() => paletteOf(store.themeColor))
 
-/** --accent and its sisters follow the merchant's theme; Vant's controls take theirs from them. */
+const channels = (hex: string) => [1, 3, 5].map(at => Number.parseInt(hex.slice(at, at + 2), 16))
+
+/** An opaque mix of a colour with white. Computed here because older web views lack CSS `color-mix()`. */
+const tint = (hex: string, share: number) => `rgb(${channels(hex).map(value => Math.round(255 - (255 - value) * share)).join(', ')})`
+
+/** Keeps the accent tokens (listed in `styles/tokens.css`) in step with the merchant's theme. */
 export function paintTheme(element: HTMLElement) {
   watchEffect(() => {
     const { accentLight, accentDeep, accentGradient, buttonColor, strongColor, strongGradient } = theme.value
-    const values = { 'accent': strongColor, 'accent-light': accentLight, 'accent-deep': accentDeep, 'accent-gradient': accentGradient, 'button': buttonColor, 'strong-gradient': strongGradient }
-    for (const [name, value] of Object.entries(values)) element.style.setProperty(`--${name}`, value)
+    const tokens = {
+      '--accent': strongColor,
+      '--accent-light': accentLight,
+      '--accent-deep': accentDeep,
+      '--accent-gradient': accentGradient,
+      '--strong-gradient': strongGradient,
+      '--button': buttonColor,
+      '--accent-wash': tint(strongColor, 0.05),
+      '--accent-tint': tint(strongColor, 0.1),
+      '--accent-line': tint(strongColor, 0.35),
+      '--accent-shadow': `rgba(${channels(strongColor).join(', ')}, 0.24)`,
+    }
+    for (const [name, value] of Object.entries(tokens)) element.style.setProperty(name, value)
   })
 }
