@@ -9,9 +9,12 @@ Object.assign(process.env, loadEnv('production', root))
 
 const { version, build } = read('package.json')
 const editions = read('editions.json')
-const { VITE_EDITION: name = '', VITE_API_HOST: host = '' } = process.env
+const { VITE_EDITION: name = '', VITE_API_HOST: host = '', VITE_WEB_URL: webUrl = '' } = process.env
 const edition = editions[name] ?? stop(`editions.json has no "${name}". It has: ${Object.keys(editions).join(', ')}`)
-if (!host.startsWith('https://')) stop(`A phone has no demo shop beside it. Name the shop's server:\n  VITE_API_HOST=https://api.example.com npm run ${platform}`)
+const example = `  VITE_API_HOST=https://api.example.com VITE_WEB_URL=https://shop.example.com npm run ${platform}`
+if (!host.startsWith('https://')) stop(`The phone build has no demo shop. Set VITE_API_HOST to the shop's server:\n${example}`)
+// Inside the app the origin is "localhost", which is of no use to payment services and in shared links.
+if (!/^https?:\/\/[^/]/.test(webUrl)) stop(`Payments and shared links need the shop's web address. Set VITE_WEB_URL:\n${example}`)
 
 // The project is made, not kept: what it needs beyond Capacitor's own lies in phone/ and is laid over it each time.
 const made = `${platform === 'ios' ? 'ios/App/App' : 'android/app/src/main/assets'}/capacitor.config.json`
