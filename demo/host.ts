@@ -8,6 +8,7 @@ import { reportPaid } from './channel'
 /** Lets the demo be walked to its end: plain dialogs stand for the payment sheets of outside services. */
 export function standInForHost() {
   host.loginCode = async () => done('demo')
+  host.canPay = () => true
   host.requestPayment = ({ package: prepared }) => payAt('微信支付', prepared.replace('prepay_id=', ''))
   host.payByAlipay = trade => payAt('支付宝', trade)
   host.payByUnionPay = trade => payAt('云闪付', trade)

@@ -15,7 +15,7 @@ const UNAVAILABLE = '当前无法使用微信支付'
  * Nothing comes back where no order was made; the shopper knows why by then. An unpaid order stands and can be paid later.
  */
 export async function payByWechat<Order extends WxPayParams>(makeOrder: (code: string) => Promise<Reply<Order>>): Promise<{ order: Order, isPaid: boolean } | undefined> {
-  const code = await host.loginCode()
+  const code = host.canPay('wechat') ? await host.loginCode() : unavailable
   const reply = code.ok && await withTimeout(makeOrder(code.value))
   if (!reply || !reply.ok) {
     toast(reply ? reply.msg : UNAVAILABLE)

@@ -222,6 +222,7 @@ it('books pre-sale goods with a deposit', async () => {
   await page.tap('支付定金￥100.00')
   expect(page.toast()).toBe('当前无法使用微信支付')
 
+  vi.spyOn(host, 'canPay').mockReturnValueOnce(true)
   vi.spyOn(host, 'loginCode').mockResolvedValueOnce(done('code'))
   vi.spyOn(host, 'requestPayment').mockResolvedValueOnce(done(undefined))
   await page.tap('支付定金￥100.00')

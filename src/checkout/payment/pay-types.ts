@@ -10,7 +10,7 @@ import type { PayTypeOption } from './api'
 import { payTypes } from './api'
 import type { Bill } from './bill'
 import { payable } from './bill'
-import { offered, wayOf } from './ways'
+import { isUnavailable, offered, wayOf } from './ways'
 
 /** The ways to pay that the shop offers, which of them is chosen, and what the bill comes to with it. */
 export function usePayTypes(query: Query, bill: () => Bill | undefined) {
@@ -18,16 +18,20 @@ export function usePayTypes(query: Query, bill: () => Bill | undefined) {
   const selectPay = ref<Id>('')
   const card_id = ref<Id>()
 
+  const wayFor = (type: unknown) => wayOf(type, query.fromPoint === 'true')
+  const unavailable = (type: Id) => isUnavailable(wayFor(type))
+  const firstUsable = () => options.value.map(option => option.pay_type_id).find(type => wayFor(type) && !unavailable(type))
+
   const list = useLoad(async () => {
     const reply = await call(payTypes)
     if (reply.ok) {
       options.value = offered(reply.data.pay_list, query, store.isChannels)
-      selectPay.value = reply.data.pay_default?.pay_type_id ?? ''
+      const preferred = reply.data.pay_default?.pay_type_id ?? ''
+      selectPay.value = unavailable(preferred) ? firstUsable() ?? '' : preferred
     }
     return reply
   })
 
-  const wayFor = (type: unknown) => wayOf(type, query.fromPoint === 'true')
   const selected = computed(() => options.value.find(option => same(option.pay_type_id, selectPay.value)))
   /** Points that the shopper wants to use, and this way can't. */
   const lostPoints = (option = selected.value) => option && !wayFor(option.pay_type_id)?.namesBenefits ? bill()?.points ?? 0 : 0
@@ -39,5 +43,5 @@ export function usePayTypes(query: Query, bill: () => Bill | undefined) {
       : undefined
   })
 
-  return reactive({ list, options, selectPay, selected, way: computed(() => wayFor(selectPay.value)), card_id, lostPoints, amount })
+  return reactive({ list, options, selectPay, selected, way: computed(() => wayFor(selectPay.value)), card_id, unavailable, lostPoints, amount })
 }

@@ -2,6 +2,7 @@ import { withTimeout } from '@/common/utils/timeout'
 import { same } from '@/common/utils/same'
 import type { Query } from '@/kit/route'
 import type { Answer } from '@/kit/services/answer'
+import type { PaymentSheet } from '@/kit/services/host'
 import { host } from '@/kit/services/host'
 import type { OutsidePage } from '@/kit/services/outside-page'
 import { visit } from '@/kit/services/outside-page'
@@ -33,6 +34,8 @@ export type Outcome = { state: 'paid', text: string, ms: number } | { state: 'un
 interface Way {
   /** Its request names the benefits. Elsewhere points can't be used, and nothing is deducted for them. */
   namesBenefits: boolean
+  /** The host's payment sheet that it needs. */
+  sheet?: PaymentSheet
   /** What the shopper gives first. */
   asks?: 'password' | 'card'
   /** `given`: the password's digest, or the card's id. */
@@ -70,7 +73,8 @@ function settled(answer: Answer, name: string): Outcome {
 
 async function outside(page: OutsidePage, leaving: ToPay['leaving']): Promise<Outcome> {
   leaving()
-  const answer = await visit(page, { title: '点击支付', from: config.webUrl })
+  // WeChat's page only launches WeChat. On the cross-border page the shopper may fetch a code from another app and go on.
+  const answer = await visit(page, { title: '点击支付', from: config.webUrl, closeOnReturn: 'url' in page })
   if (!answer.ok) return settled(answer, '该支付页面')
   return { state: answer.value ? 'visited' : 'away' }
 }
@@ -83,6 +87,7 @@ const wechat: Way = {
 }
 const wechatForPoints: Way = {
   namesBenefits: true,
+  sheet: 'wechat',
   async pay({ order_no, benefits }) {
     const payment = await payByWechat(code => call(payPointsGoods, { code, order_no, order_type, pay_type: 1, ...benefits }))
     return payment?.isPaid ? paid() : unpaid
@@ -94,6 +99,7 @@ const ways: Record<number, Way> = {
   [PayType.wechatH5]: wechat,
   [PayType.unionPay]: {
     namesBenefits: true,
+    sheet: 'unionPay',
     pay: ({ order_no, benefits }) => prepare(call(payUnion, { order_no, order_type, pay_type: 3, ...benefits }), async ({ tn }) => settled(await host.payByUnionPay(tn), '云闪付')),
   },
   [PayType.balance]: {
@@ -110,6 +116,7 @@ const ways: Record<number, Way> = {
   },
   [PayType.alipay]: {
     namesBenefits: false,
+    sheet: 'alipay',
     pay: ({ order_no }) => prepare(call(payAlipay, { order_no, order_type }), async ({ trade_no }) => settled(await host.payByAlipay(trade_no), '支付宝')),
   },
   [PayType.storedValueCard]: {
@@ -129,6 +136,9 @@ export function wayOf(type: unknown, fromPoint: boolean): Way | undefined {
   const way = ways[Number(type)]
   return way === wechat && fromPoint ? wechatForPoints : way
 }
+
+/** It needs a payment sheet that this device lacks. */
+export const isUnavailable = (way?: Way) => Boolean(way?.sheet && !host.canPay(way.sheet))
 
 /** What the rules for goods from abroad, group buys and WeChat Channels leave of the ways to pay. */
 export function offered(options: PayTypeOption[], { address_type, collage, direct_purchase }: Query, isChannels: boolean): PayTypeOption[] {

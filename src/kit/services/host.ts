@@ -3,6 +3,8 @@ import { unavailable } from './answer'
 
 export interface HostPayment { appId: string, nonceStr: string, package: string, paySign: string, signType: string, timeStamp: string }
 
+export type PaymentSheet = 'wechat' | 'alipay' | 'unionPay'
+
 /**
  * Services of a mini-program host. The app on a phone has none, and the steps that need them are left out there;
  * an edition inside such a host fills them in here.
@@ -12,6 +14,8 @@ export const host = {
   appId: () => '',
   /** A code by which the shop's server knows the visitor. */
   loginCode: async (): Promise<Answer<string>> => unavailable,
+  /** Check this before the server prepares a payment: preparing one uses up coupons and points. */
+  canPay: (_sheet: PaymentSheet) => false,
   /** The host's own payment sheet, for what the shop's server has prepared. */
   requestPayment: async (_payment: HostPayment): Promise<Answer> => unavailable,
   /** What WeChat Channels wants to know of an order before it is paid. */

@@ -11,6 +11,8 @@ interface Visit {
   title: string
   /** Where the shopper comes from, as the page is told. */
   from: string
+  /** The page only hands over to another app, so it closes when the shopper comes back from there. */
+  closeOnReturn?: boolean
 }
 
 /** The page that a browser shows inside the app, in a frame that can't reach it. */
@@ -20,26 +22,24 @@ export const framed = shallowRef<{ page: OutsidePage, title: string, leave: () =
  * Shows a page that is no part of the app, and never in the app's own document. True: the shopper is back.
  * False: the browser has left for it, and the app starts anew or wakes up when the shopper returns.
  */
-export async function visit(page: OutsidePage, { title, from }: Visit): Promise<Answer<boolean>> {
+export async function visit(page: OutsidePage, options: Visit): Promise<Answer<boolean>> {
   if ('url' in page && !/^https?:\/\//i.test(page.url)) return unavailable
-  if (isPhone()) return visitOnPhone(page, title, from)
+  if (isPhone()) return visitOnPhone(page, options)
   if ('url' in page && !hasStandIns()) {
     location.assign(page.url)
     return done(false)
   }
   return new Promise((resolve) => {
-    framed.value = { page, title, leave: () => { framed.value = undefined; resolve(done(true)) } }
+    framed.value = { page, title: options.title, leave: () => { framed.value = undefined; resolve(done(true)) } }
   })
 }
 
-/** In a web view of its own, which closes by itself when the shopper comes back from a payment app. */
-async function visitOnPhone(page: OutsidePage, title: string, from: string): Promise<Answer<boolean>> {
+/** In a separate web view. */
+async function visitOnPhone(page: OutsidePage, { title, from, closeOnReturn }: Visit): Promise<Answer<boolean>> {
   const [{ App }, { InAppBrowser, ToolBarType }] = await Promise.all([import('@capacitor/app'), import('@capgo/inappbrowser')])
   return new Promise((resolve) => {
-    const listeners = [
-      InAppBrowser.addListener('closeEvent', () => end(done(true))),
-      App.addListener('resume', () => { void InAppBrowser.close().catch(() => {}); end(done(true)) }),
-    ]
+    const listeners = [InAppBrowser.addListener('closeEvent', () => end(done(true)))]
+    if (closeOnReturn) listeners.push(App.addListener('resume', () => { void InAppBrowser.close().catch(() => {}); end(done(true)) }))
     const end = (answer: Answer<boolean>) => {
       for (const listener of listeners) void listener.then(one => one.remove())
       resolve(answer)
