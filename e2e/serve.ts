@@ -1,7 +1,7 @@
-import { execFileSync } from 'node:child_process'
 import { chromium } from 'playwright-core'
 import type { TestProject } from 'vitest/node'
 import { findChromium } from '../scripts/setup.js'
+import { build, PHONE_BUILD, WEB_BUILD } from './builds'
 
 declare module 'vitest' {
   export interface ProvidedContext { browser: string }
@@ -9,7 +9,7 @@ declare module 'vitest' {
 
 /** Once for all roads: the production build, and one browser. */
 export default async function serve({ provide }: TestProject) {
-  execFileSync('npx', ['vite', 'build', '--logLevel', 'warn'], { stdio: 'inherit', shell: process.platform === 'win32', env: { ...process.env, NODE_ENV: 'production', VITE_API_HOST: '' } })
+  for (const settings of [WEB_BUILD, PHONE_BUILD]) await build(settings)
   const browser = await chromium.launchServer({
     executablePath: findChromium(),
     // Without these Chromium looks for its maker's servers while the roads are walked.
