@@ -157,11 +157,11 @@ const graphGoods: GoodsOf = get('/api/v3/graphGoodsList')
 const imageTextGoods: GoodsOf = get('/api/v3/imgtxtCryGoodsList')
 
 // A second tap while the goods are being counted would open the page twice.
-const { hold } = useBusy()
+const { run } = useBusy()
 
 /** A list of one goods would be a page too many: its goods opens at once. */
 async function countFirst(endpoint: GoodsOf, list: string, query: QueryInput): Promise<boolean> {
-  const reply = await hold(() => call(endpoint, { ...query, page: 1, size: 10 }))
+  const reply = await run(() => call(endpoint, { ...query, page: 1, size: 10 }))
   if (!reply?.ok) return false
   return reply.data.length === 1 ? linkGoods(reply.data[0].goods_id) : open(list, query)
 }

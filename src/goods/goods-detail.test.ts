@@ -1,6 +1,6 @@
 import { describe, expect, it, vi } from 'vitest'
 import { createDemo } from '#demo/index'
-import { run, topPage } from '@/kit/stack'
+import { runHooks, topPage } from '@/kit/stack'
 import { store } from '@/shell/store'
 import { openApp, page } from '@/testing/open-app'
 import type { GoodsActivityKind, GoodsDetail, PromotionalData } from './api'
@@ -149,7 +149,7 @@ describe('a shared goods', () => {
   it('rewards the friend who shared it, at each visit', async () => {
     const { shop } = await openApp(route('tea', '&u_id=31&s_id=2'), { shop: await rewarding() })
     expect(store.scene).toEqual({ sid: '2', pid: '31' })
-    run(topPage(), 'show')
+    runHooks(topPage(), 'show')
     await page.settle()
     expect(asked(shop, '/api/v2/shareReceiveCoupon')).toEqual(Array.from({ length: 2 }, () => ({ goods_id: goods.tea.id, user_id: '31' })))
   })

@@ -41,4 +41,4 @@ export async function choose(title: string, items: string[], text = ''): Promise
 }
 
 /** Says something that has to be read. */
-export const tell = (text: string, title = '提示') => confirm({ title, text, confirmText: '我知道了', cancelText: null })
+export const showAlert = (text: string, title = '提示') => confirm({ title, text, confirmText: '我知道了', cancelText: null })

@@ -3,7 +3,7 @@ import { defineComponent, h, ref } from 'vue'
 import { openApp, page } from '@/testing/open-app'
 import { navigateBack, navigateTo, onHide, onShow, onUnload, redirectTo, reLaunch, switchTab, usePage } from './page'
 import type { Pages } from './stack'
-import { living, stack, startStack } from './stack'
+import { alivePages, stack, startStack } from './stack'
 
 const told: string[] = []
 const Page = defineComponent(() => {
@@ -64,7 +64,7 @@ describe('the page stack', () => {
     expect(page.text()).toBe('home 1')
     reLaunch('/goods/list')
     await page.settle()
-    expect(living.value.map(({ path }) => path)).toEqual(['/goods/list'])
+    expect(alivePages.value.map(({ path }) => path)).toEqual(['/goods/list'])
     expect(told).toContain('user closed')
   })
 

@@ -13,8 +13,8 @@ export interface PageSettings {
   bar?: 'system'
   barColor?: string
   barText?: string
-  /** The page scrolls inner areas itself. */
-  still?: boolean
+  /** False: the page scrolls inner areas itself. */
+  scroll?: boolean
   /** False: the page does not give at its edges. */
   bounce?: boolean
   pullDown?: boolean
@@ -47,7 +47,7 @@ const tabs = new Map<string, PageEntry>()
 /** The open pages, lowest first. The last one is on screen. */
 export const stack = shallowReactive<PageEntry[]>([])
 /** Everything that is alive: the stack, and tab pages that wait for their next turn. */
-export const living = shallowRef<PageEntry[]>([])
+export const alivePages = shallowRef<PageEntry[]>([])
 /** Which way the last step went, for the slide between pages. */
 export const motion = shallowRef<'forward' | 'back' | 'none'>('none')
 
@@ -58,13 +58,13 @@ export function startStack(options: Pages, first: string[], addressBar?: Address
   bar = addressBar
   tabs.clear()
   stack.splice(0)
-  living.value = []
+  alivePages.value = []
   restoreStack(first)
 }
 
 export const loadPage = (path: string) => pages.load(path)
 
-export function run(page: PageEntry, name: HookName, value?: number | string) {
+export function runHooks(page: PageEntry, name: HookName, value?: number | string) {
   return [...page.hooks[name] ?? []].reverse().map(hook => hook(value))
 }
 
@@ -135,12 +135,16 @@ export function restoreStack(addresses: string[], isDrawn = false) {
   if (next.length) commit(next, isBack && !isDrawn ? 'back' : 'none', closing)
 }
 
-/** The app went to the background or came back: the page on screen is told. */
+/** The app is in the background, or behind one of the system's own sheets. */
+export const isPaused = shallowRef(false)
+
+/** The app went to the background or came back: the top page gets its hide or show hook. */
 export function pauseStack(paused: boolean) {
+  isPaused.value = paused
   const top = topPage()
   if (!top?.ready || top.shown === !paused) return
   top.shown = !paused
-  run(top, paused ? 'hide' : 'show')
+  runHooks(top, paused ? 'hide' : 'show')
 }
 
 let begin = () => {}
@@ -148,7 +152,7 @@ let begin = () => {}
 export const firstPageReady = new Promise<void>((resolve) => { begin = resolve })
 
 /** A page's component is there: from now on its hooks run. */
-export function stands(page: PageEntry) {
+export function markReady(page: PageEntry) {
   page.ready = true
   begin()
   settle()
@@ -157,15 +161,15 @@ export function stands(page: PageEntry) {
 /** Tells pages what became of them, after each step. */
 function settle() {
   const top = topPage()
-  for (const page of living.value) {
+  for (const page of alivePages.value) {
     if (page !== top && page.shown) {
       page.shown = false
-      run(page, 'hide')
+      runHooks(page, 'hide')
     }
   }
   if (top?.ready && !top.shown) {
     top.shown = true
-    run(top, 'show')
+    runHooks(top, 'show')
   }
 }
 
@@ -201,10 +205,10 @@ function commit(next: PageEntry[], way: typeof motion.value, closing: Iterable<P
   const gone = [...closing].filter(page => !next.includes(page))
   motion.value = way
   stack.splice(0, stack.length, ...next)
-  living.value = [...new Set([...tabs.values(), ...next])]
+  alivePages.value = [...new Set([...tabs.values(), ...next])]
   for (const page of gone.reverse()) {
-    if (page.shown) run(page, 'hide')
-    if (page.ready) run(page, 'unload')
+    if (page.shown) runHooks(page, 'hide')
+    if (page.ready) runHooks(page, 'unload')
     page.shown = page.ready = false
   }
   settle()

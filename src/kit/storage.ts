@@ -52,7 +52,7 @@ export const storage = {
     write(key, text)
   },
   /** For the next page only, in memory: addresses, identity numbers, photos. It gets them by `take`. */
-  pass(key: string, value: unknown) {
+  setInMemory(key: string, value: unknown) {
     memory.set(key, JSON.stringify(value))
   },
   remove(key: string) {

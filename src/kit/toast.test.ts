@@ -1,15 +1,15 @@
 import { expect, it, vi } from 'vitest'
-import { loading, notice, toast } from './toast'
+import { activeToast, loading, toast } from './toast'
 
 it('a loading indicator takes away only itself, and never holds the screen for long', () => {
   const done = loading()
   toast('已售罄')
   done()
-  expect(notice.value?.text).toBe('已售罄')
+  expect(activeToast.value?.text).toBe('已售罄')
 
   loading()
   vi.advanceTimersByTime(14_000)
-  expect(notice.value?.blocks).toBe(true)
+  expect(activeToast.value?.blocks).toBe(true)
   vi.advanceTimersByTime(1_000)
-  expect(notice.value?.blocks).toBe(false)
+  expect(activeToast.value?.blocks).toBe(false)
 })

@@ -1,15 +1,15 @@
 import { shallowRef } from 'vue'
 
-export interface Notice { kind: 'text' | 'success' | 'error' | 'loading', text: string, blocks: boolean }
+export interface Toast { kind: 'text' | 'success' | 'error' | 'loading', text: string, blocks: boolean }
 
-/** Toast and loading indicator share one place: whatever comes later replaces what was there. */
-export const notice = shallowRef<Notice>()
+/** Toasts and the loading indicator share one slot: the later one replaces the earlier. */
+export const activeToast = shallowRef<Toast>()
 let timer: ReturnType<typeof setTimeout> | undefined
 
-function show(next: Notice, ms?: number) {
+function show(next: Toast, ms?: number) {
   clearTimeout(timer)
-  notice.value = next
-  if (ms) timer = setTimeout(() => { if (notice.value === next) notice.value = undefined }, ms)
+  activeToast.value = next
+  if (ms) timer = setTimeout(() => { if (activeToast.value === next) activeToast.value = undefined }, ms)
 }
 
 export interface ToastOptions { kind?: 'text' | 'success' | 'error', ms?: number }
@@ -18,21 +18,22 @@ export function toast(text: string, { kind = 'text', ms = 1500 }: ToastOptions =
   if (text) show({ kind, text, blocks: false }, ms)
 }
 
-/** So long a shopper waits for an answer. After that every page offers a way on, and a late answer still counts. */
+/** How long a request may block the UI. It is not aborted then: a late reply still counts. */
 export const REQUEST_TIMEOUT = 15_000
+export const SLOW_NETWORK = '网络有点慢，请稍后再试'
 
 /**
- * Holds the screen until the returned function is called; it takes away only what it put up itself.
- * What takes too long goes on by itself, and the shopper is free to leave.
+ * Blocks the screen with a spinner until the returned function is called, or for `REQUEST_TIMEOUT` at most.
+ * That function never removes a toast that has replaced the spinner.
  */
 export function loading(text = '加载中') {
-  const mine: Notice = { kind: 'loading', text, blocks: true }
-  show(mine)
-  timer = setTimeout(() => { if (notice.value === mine) toast('网络有点慢，请稍候') }, REQUEST_TIMEOUT)
-  return () => { if (notice.value === mine) notice.value = undefined }
+  const spinner: Toast = { kind: 'loading', text, blocks: true }
+  show(spinner)
+  timer = setTimeout(() => { if (activeToast.value === spinner) toast('网络有点慢，请稍候') }, REQUEST_TIMEOUT)
+  return () => { if (activeToast.value === spinner) activeToast.value = undefined }
 }
 
 export function clearToast() {
   clearTimeout(timer)
-  notice.value = undefined
+  activeToast.value = undefined
 }

@@ -1,7 +1,7 @@
 import { describe, expect, it, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
 import { onPullDownRefresh } from '@/kit/page'
-import { run, topPage } from '@/kit/stack'
+import { runHooks, topPage } from '@/kit/stack'
 import GoTop from '@/common/components/GoTop.vue'
 import { openPiece } from '@/testing/mount'
 import { openApp, page } from '@/testing/open-app'
@@ -68,10 +68,10 @@ describe('the tab bar', () => {
 
 it('the way back to the top shows once the page was scrolled far enough', async () => {
   await openPiece(defineComponent(() => () => h(GoTop, { top: 600 })))
-  run(topPage(), 'scroll', 599)
+  runHooks(topPage(), 'scroll', 599)
   await page.settle()
   expect(page.element().querySelector('button')).toBeNull()
-  run(topPage(), 'scroll', 600)
+  runHooks(topPage(), 'scroll', 600)
   await page.settle()
   expect(page.element().querySelector('button')).not.toBeNull()
 })

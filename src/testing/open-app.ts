@@ -2,9 +2,9 @@ import type { App } from 'vue'
 import { vi } from 'vitest'
 import { createDemo } from '#demo/index'
 import { dialogs } from '@/kit/dialog'
-import { pressBack, run, topPage } from '@/kit/stack'
+import { pressBack, runHooks, topPage } from '@/kit/stack'
 import { openStorage, storage } from '@/kit/storage'
-import { clearToast, notice } from '@/kit/toast'
+import { activeToast, clearToast } from '@/kit/toast'
 import { startApp } from '@/start'
 
 type Demo = ReturnType<typeof createDemo>
@@ -93,7 +93,7 @@ export const page = {
   element: top,
   text: () => [...top().querySelectorAll('*')].length ? (top().textContent ?? '').replace(/\s+/g, ' ').trim() : '',
   has: (text: string) => page.text().includes(text),
-  toast: () => notice.value?.text,
+  toast: () => activeToast.value?.text,
   dialog: () => dialogs.value[0]?.text,
   value: (name: string) => field(name).value,
   isDisabled: (text: string) => Boolean(find(text).closest<HTMLButtonElement>('button')?.disabled),
@@ -134,7 +134,7 @@ export const page = {
   },
   /** Stands for scrolling to the end: there is no layout here. */
   async reachBottom() {
-    run(topPage(), 'reachBottom')
+    runHooks(topPage(), 'reachBottom')
     await settle()
   },
   /** Lets time pass. */

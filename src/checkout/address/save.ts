@@ -11,8 +11,8 @@ const ENDED = 'TOKEN失效,请重新登录'
 
 /** Saves an address and leaves its page. The button is held until the page has gone, so nothing is saved twice. */
 export function useSaving(required: (keyof AddressForm)[], incomplete: string, saved: string) {
-  const { busy, hold } = useBusy({ again: true })
-  const toConfirm = (form: AddressForm, send: (form: AddressForm) => Promise<Reply<unknown>>) => hold(async () => {
+  const { busy, run } = useBusy()
+  const toConfirm = (form: AddressForm, send: (form: AddressForm) => Promise<Reply<unknown>>) => run(async () => {
     const clean = { ...form, username: cleanName(form.username), address: form.address.trim() }
     if (required.some(field => !clean[field])) return toast(incomplete)
     if (clean.address.length > MAX_STREET) return toast(`详细地址不可超过${MAX_STREET}字`)

@@ -35,7 +35,7 @@ export function usePayResult() {
 
   const leading = useBusy()
   /** Leads to the page that shows this kind of order, once it is known which kind it is. */
-  const toOrder = () => leading.hold(async () => {
+  const toOrder = () => leading.run(async () => {
     await gifts
     const order = { order_id: query.order_id, order_no, fromSuccess: 1 }
     if (same(gift.value?.promotion_type, 4)) return navigateTo('/pages_microPage/groupRebate/groupRebateInfo', { group_id: gift.value!.promotion_id })
@@ -47,8 +47,8 @@ export function usePayResult() {
   })
 
   const last = lastPurchase()
-  const { busy, hold } = useBusy()
-  const buyAgain = () => hold(async () => {
+  const { busy, run } = useBusy()
+  const buyAgain = () => run(async () => {
     const done = loading()
     await (last.info ? buyGoodsAgain() : fillCart())
     done()

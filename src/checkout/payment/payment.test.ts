@@ -8,7 +8,7 @@ import { reLaunch } from '@/kit/page'
 import type { QueryInput } from '@/kit/route'
 import { framed } from '@/kit/services/outside-page'
 import { pauseStack } from '@/kit/stack'
-import { notice } from '@/kit/toast'
+import { activeToast } from '@/kit/toast'
 import { openApp } from '@/testing/open-app'
 import { PayType } from './api'
 import { offered } from './ways'
@@ -231,7 +231,7 @@ describe('an order is paid once', () => {
     app.shop.fail('/api/queryOrder', { reply: { code: 400, msg: '' } }, { lost: true })
     await choose(app, PayType.storedValueCard)
     await tapPay(app)
-    expect(notice.value?.text).toBe('支付失败，请重新支付')
+    expect(activeToast.value?.text).toBe('支付失败，请重新支付')
     await tapPay(app)
     expect(app.sent('/api/v2/balancePay')).toHaveLength(0)
     await tapPay(app)

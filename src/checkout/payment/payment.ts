@@ -55,10 +55,10 @@ export function usePayment() {
     return reply.ok ? Boolean(reply.data.pay_password) && !same(reply.data.pay_password, 0) : undefined
   }
 
-  const { busy, hold } = useBusy()
+  const { busy, run } = useBusy()
   const asksPassword = ref(false)
 
-  const pay = () => hold(async () => {
+  const pay = () => run(async () => {
     if (isPaid.value) return
     const { way, card_id } = types
     if (!way) return toast('暂不支持该支付方式，请选择其他方式')
@@ -74,7 +74,7 @@ export function usePayment() {
   })
 
   /** True: the password was taken, whatever became of the payment. */
-  const payWithPassword = async (password: string) => await hold(() => send(password)) !== 'refused'
+  const payWithPassword = async (password: string) => await run(() => send(password)) !== 'refused'
 
   async function send(given: string): Promise<Outcome['state'] | undefined> {
     const { order_no } = bill.value!

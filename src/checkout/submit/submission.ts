@@ -136,12 +136,12 @@ export function useSubmission() {
     remark: remark.value,
   })
 
-  const { busy, hold } = useBusy()
+  const { busy, run } = useBusy()
   const orders = orderWatch()
   /** The order that was sent last, while nobody knows what has become of it. */
   let open: { sent: OrderChoices, reply: Promise<Reply<OrderCreated>>, lostFrom: number } | undefined
 
-  const pay = () => hold(async () => {
+  const pay = () => run(async () => {
     if (state.value === 'failed') return price()
     if (cantdel.value.length && !isPickUp.value) return toast('当前商品有不发货商品')
     if (query.activityId && !await acceptsTerms()) return

@@ -1,28 +1,32 @@
-import { computed, shallowRef } from 'vue'
-import { REQUEST_TIMEOUT, toast } from '@/kit/toast'
-import { useTimers } from './use-timers'
+import { computed, shallowRef, watch } from 'vue'
+import { dialogs } from '@/kit/dialog'
+import { isPaused } from '@/kit/stack'
+import { REQUEST_TIMEOUT, SLOW_NETWORK, toast } from '@/kit/toast'
 
 /**
- * Holds a button while what it sends is on its way, and frees it however that ends.
- * A second tap meanwhile does nothing.
- * `again`: for what may be sent twice. Where no answer comes the button is free after a while, and a late answer still counts.
+ * Disables a control while its task runs; a second tap meanwhile does nothing.
+ * After 15 s without an answer the control is enabled again. The task goes on, so a late answer still counts.
+ * What must not happen twice needs `useSendOnce` instead.
  */
-export function useBusy({ again = false } = {}) {
-  const { after, clear } = useTimers()
-  const held = shallowRef<symbol>()
-  async function hold<T>(work: () => Promise<T>): Promise<T | undefined> {
-    if (held.value) return undefined
-    const mine = held.value = Symbol('held')
-    const free = () => { if (held.value === mine) held.value = undefined }
-    const timer = again && after(REQUEST_TIMEOUT, () => {
-      free()
-      toast('网络有点慢，请稍后再试')
-    })
-    try { return await work() }
-    finally {
-      if (timer) clear(timer)
-      free()
-    }
+export function useBusy() {
+  const current = shallowRef<symbol>()
+
+  async function run<T>(task: () => Promise<T>): Promise<T | undefined> {
+    if (current.value) return undefined
+    const id = current.value = Symbol('task')
+    try { return await task() }
+    finally { if (current.value === id) current.value = undefined }
   }
-  return { busy: computed(() => Boolean(held.value)), hold }
+
+  // Time that the shopper spends in a dialog or in another app is not the network's.
+  watch(() => !dialogs.value.length && !isPaused.value && current.value, (isWaiting, _, onCleanup) => {
+    if (!isWaiting) return
+    const timer = setTimeout(() => {
+      current.value = undefined
+      toast(SLOW_NETWORK)
+    }, REQUEST_TIMEOUT)
+    onCleanup(() => clearTimeout(timer))
+  }, { flush: 'sync' })
+
+  return { busy: computed(() => Boolean(current.value)), run }
 }

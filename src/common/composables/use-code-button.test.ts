@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
-import { notice } from '@/kit/toast'
+import { activeToast } from '@/kit/toast'
 import { useCodeButton } from './use-code-button'
 
 it('sends once, counts a minute down, and is free again', async () => {
@@ -52,7 +52,7 @@ it('waits for an answer no longer than a shopper does, and takes a late one all 
   await vi.advanceTimersByTimeAsync(14_999)
   expect(button.held).toBe(true)
   await vi.advanceTimersByTimeAsync(1)
-  expect([button.held, notice.value?.text]).toEqual([false, '网络有点慢，请稍后再试'])
+  expect([button.held, activeToast.value?.text]).toEqual([false, '网络有点慢，请稍后再试'])
   answer(true)
   await vi.advanceTimersByTimeAsync(0)
   expect(button.label).toBe('已发送(60)')

@@ -17,11 +17,11 @@ const PAUSE = 60
  */
 export function useCodeButton(send: () => Promise<boolean>, { idle = '获取验证码', counting = seconds => `已发送(${seconds})`, last = 1 }: CodeButtonTexts = {}) {
   const { every, clear } = useTimers()
-  const { busy, hold } = useBusy({ again: true })
+  const { busy, run } = useBusy()
   const seconds = ref<number>()
 
   async function press() {
-    if (seconds.value === undefined) await hold(async () => { if (await send()) count() })
+    if (seconds.value === undefined) await run(async () => { if (await send()) count() })
   }
 
   function count() {

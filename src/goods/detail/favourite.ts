@@ -9,9 +9,9 @@ import type { GoodsDetail } from '../api'
 /** The heart at the foot of the page. A guest's tap is the shop's to refuse. */
 export function useFavourite() {
   const isCollected = ref(false)
-  const { hold } = useBusy()
+  const { run } = useBusy()
 
-  const collect = ({ goods_id, goods_sku }: GoodsDetail) => hold(async () => {
+  const collect = ({ goods_id, goods_sku }: GoodsDetail) => run(async () => {
     const user_id = store.userInfo.id
     const reply = isCollected.value
       ? await call(dropFavourite, { user_id, goods_id })

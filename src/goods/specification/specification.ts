@@ -4,7 +4,7 @@ import type { Amount } from '@/common/utils/money'
 import { cents, yuan } from '@/common/utils/money'
 import { latestOnly } from '@/common/utils/latest-only'
 import { same } from '@/common/utils/same'
-import { tell } from '@/kit/dialog'
+import { showAlert } from '@/kit/dialog'
 import { loading, toast } from '@/kit/toast'
 import { call } from '@/shell/api'
 import type { GoodsDetail, SkuPrice } from '../api'
@@ -135,7 +135,7 @@ export function createSpecification(goods: GoodsDetail, asked: SpecificationRequ
     if (!isNewest()) return
     if (reply.ok) freight.value = reply.data.freight
     if (reply.ok || reply.reason === 'refused') goodsSend.value = reply.ok
-    if (!reply.ok && reply.msg) void tell(reply.msg)
+    if (!reply.ok && reply.msg) void showAlert(reply.msg)
   }
 
   /** The terms on which one piece goes into the cart, or into a parcel. */
