@@ -59,7 +59,7 @@ export default defineConfig({
       },
       {
         extends: true,
-        test: { name: 'e2e', include: ['e2e/**/*.test.ts'], globalSetup: ['./e2e/serve.ts'], testTimeout: 60_000, hookTimeout: 60_000 },
+        test: { name: 'e2e', include: ['e2e/**/*.test.ts'], globalSetup: ['./e2e/global-setup.ts'], testTimeout: 60_000, hookTimeout: 60_000 },
       },
     ],
   },

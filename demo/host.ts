@@ -3,7 +3,7 @@ import type { Answer } from '@/kit/services/answer'
 import { cancelled, done } from '@/kit/services/answer'
 import { host } from '@/kit/services/host'
 import { call } from '@/shell/api'
-import { reportPaid } from './channel'
+import { reportPaid } from './payment-callback'
 
 /** Lets the demo be walked to its end: plain dialogs stand for the payment sheets of outside services. */
 export function standInForHost() {

@@ -1,12 +1,12 @@
 import { createShop } from './core/shop'
 import { payPage } from './pay-page'
-import { draw } from './pictures'
+import { draw } from './media/pictures'
 import { seed } from './seeds'
-import { film } from './videos'
+import { serveVideo } from './media/videos'
 
 /** The shop with everything in it, and its pictures. */
-export function createDemo({ say }: { say?: (text: string) => void } = {}) {
-  const shop = createShop({ say })
+export function createDemo({ log }: { log?: (text: string) => void } = {}) {
+  const shop = createShop({ log })
   const seeds = seed(shop)
 
   /** Pictures, films, uploaded files and the pages of payment channels; everything else is an endpoint. */
@@ -14,7 +14,7 @@ export function createDemo({ say }: { say?: (text: string) => void } = {}) {
     const { pathname, searchParams } = new URL(incoming.url)
     const [, kind, name = ''] = decodeURIComponent(pathname.slice(base.length)).match(/^\/(pictures|videos|uploads|pay)\/(.+)$/) ?? []
     if (kind === 'pictures') return answer(draw(name.replace(/\.svg$/, ''), searchParams), 'image/svg+xml')
-    if (kind === 'videos') return film(name.replace(/[^\w.]/g, ''), incoming)
+    if (kind === 'videos') return serveVideo(name.replace(/[^\w.]/g, ''), incoming)
     if (kind === 'uploads') return answer(shop.files.at(pathname))
     if (kind === 'pay') {
       const trade = shop.payments.trade(name)

@@ -45,7 +45,7 @@ function keep(server: ViteDevServer) {
   return async () => {
     const module = await server.ssrLoadModule('/demo/index.ts') as { createDemo: typeof createDemo }
     if (module !== code) {
-      demo = module.createDemo({ say: text => console.log(`  [演示商店] ${text}`) })
+      demo = module.createDemo({ log: text => console.log(`  [演示商店] ${text}`) })
       code = module
     }
     return demo

@@ -2,8 +2,8 @@ import { expect, it } from 'vitest'
 import { openApp } from './open-app'
 
 it('fills the home page without a jump, and scrolls its goods once the tabs have arrived at the top', async () => {
-  const { page: { tab, sees, tap } } = await openApp()
-  await sees(/^热销指数/)
+  const { page: { tab, waitForText, tap } } = await openApp()
+  await waitForText(/^热销指数/)
   const jumps = await tab.evaluate(() => new Promise<number>((resolve) => {
     let sum = 0
     new PerformanceObserver(list => list.getEntries().forEach((entry) => { sum += (entry as PerformanceEntry & { value: number }).value })).observe({ type: 'layout-shift', buffered: true })

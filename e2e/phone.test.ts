@@ -9,7 +9,7 @@ const soon = <T>(read: () => T) => expect.poll(read, { timeout: 20_000 })
 describe.each(['android', 'ios'] as const)('on %s', (platform) => {
   it('starts, hides the splash screen, and loads the home page through the native HTTP client', async () => {
     const { page, phone } = await openPhone(platform)
-    await page.sees('￥')
+    await page.waitForText('￥')
     await soon(() => phone.calls('SplashScreen', 'hide')).toHaveLength(1)
     expect(new Set(phone.requests.map(({ url }) => new URL(url).origin))).toEqual(new Set(['https://api.example.com']))
     expect(new Set(phone.requests.map(({ method }) => method))).toEqual(new Set(['GET', 'POST']))
@@ -23,22 +23,22 @@ describe.each(['android', 'ios'] as const)('on %s', (platform) => {
     await page.fill('请输入您的登录密码', LIN.password)
     await page.tap('我已阅读并同意')
     await page.tap('登录')
-    await page.arrives(HOME)
+    await page.waitForRoute(HOME)
 
     await phone.restart()
-    await page.sees('￥')
+    await page.waitForText('￥')
     await phone.emit('App', 'appUrlOpen', { url: link('/pages_user/edit_msg/edit_msg') })
-    await page.sees(`****${LIN.phone.slice(-4)}`)
+    await page.waitForText(`****${LIN.phone.slice(-4)}`)
   })
 
   it('opens the goods of a shared link; the back key leads home, then out of the app', async () => {
     const { page, shop, phone } = await openPhone(platform, { link: ({ seeds }) => link(`/?goods_id=${seeds.goods.nuts.id}&u_id=34&s_id=12`) })
     const { id, name } = shop.seeds.goods.nuts
-    await page.arrives(`/pages_user/goods_detail/goods_detail?goods_id=${id}&u_id=34&s_id=12`)
-    await page.sees(name)
+    await page.waitForRoute(`/pages_user/goods_detail/goods_detail?goods_id=${id}&u_id=34&s_id=12`)
+    await page.waitForText(name)
 
     await phone.emit('App', 'backButton')
-    await page.sees(/^热销指数/)
+    await page.waitForText(/^热销指数/)
     expect(phone.calls('App', 'exitApp')).toHaveLength(0)
     await phone.emit('App', 'backButton')
     await soon(() => phone.calls('App', 'exitApp')).toHaveLength(1)
@@ -59,15 +59,15 @@ describe.each(['android', 'ios'] as const)('on %s', (platform) => {
   it('marks the pay types that need a mini-program host, and preselects another', async () => {
     const { page, shop } = await openPhone(platform, { as: 'lin' })
     shop.payments.types.sort((a, b) => Number(b.name === '支付宝支付') - Number(a.name === '支付宝支付'))
-    await page.sees('￥')
+    await page.waitForText('￥')
     await page.open(`/pages_user/payment/payment?address_type=0&order_id=${shop.seeds.orders.unpaid.id}`)
-    await page.sees('微信支付 ￥158.00')
+    await page.waitForText('微信支付 ￥158.00')
     expect(await page.tab.getByRole('radio', { disabled: true }).allTextContents()).toEqual(['支付宝支付当前设备不可用', '云闪付当前设备不可用'])
   })
 
   it('closes the WeChat payment page on return from another app, and the cross-border page only on back', async () => {
     const { page, shop, phone } = await openPhone(platform, { as: 'lin' })
-    await page.sees('￥')
+    await page.waitForText('￥')
     await page.open(`/pages_user/payment/payment?address_type=0&order_id=${shop.seeds.orders.unpaid.id}`)
     const opened = () => phone.calls('InAppBrowser', 'openWebView')
 
@@ -75,7 +75,7 @@ describe.each(['android', 'ios'] as const)('on %s', (platform) => {
     await soon(opened).toMatchObject([{ headers: { Referer: platform === 'ios' ? 'shop.example.com://' : 'http://shop.example.com' } }])
     await phone.leaveAndReturn()
     await page.tap('未支付')
-    await page.sees('支付失败，请重新支付')
+    await page.waitForText('支付失败，请重新支付')
     expect(phone.calls('InAppBrowser', 'close')).toHaveLength(1)
 
     await page.tap(/^跨境支付/)
@@ -83,7 +83,7 @@ describe.each(['android', 'ios'] as const)('on %s', (platform) => {
     await soon(opened).toHaveLength(2)
     await phone.leaveAndReturn()
     await phone.emit('InAppBrowser', 'closeEvent')
-    await page.sees('支付是否已经完成？')
+    await page.waitForText('支付是否已经完成？')
     expect(phone.calls('InAppBrowser', 'close')).toHaveLength(1)
   })
 })

@@ -6,14 +6,14 @@ import { openApp } from './open-app'
 it('opens the shop at its home page, with the tab bar in the merchant\'s colour', async () => {
   const { page } = await openApp()
   await page.tap('分类')
-  await page.arrives('/pages/classify/classify')
+  await page.waitForRoute('/pages/classify/classify')
   const label = page.tab.locator('nav [aria-current=page] span').last()
   expect(await label.evaluate(element => getComputedStyle(element).color)).toBe('rgb(255, 161, 137)')
 })
 
 it('loads little before the first goods are there', async () => {
   const { page } = await openApp()
-  await page.sees('￥')
+  await page.waitForText('￥')
   const files = await page.tab.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => new URL(name).pathname))
   const kilobytes = (ending: string) => files.filter(file => file.endsWith(ending)).reduce((sum, file) => sum + gzipSync(readFileSync(`dist${file}`)).length, 0) / 1024
   expect(kilobytes('.css')).toBeGreaterThan(1)

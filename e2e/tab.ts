@@ -17,9 +17,9 @@ export async function serve(config: InlineConfig = {}) {
   return `http://localhost:${(server.httpServer.address() as AddressInfo).port}`
 }
 
-type Words = string | RegExp
+type Text = string | RegExp
 /** A step may take this long on a machine that many share. */
-const REQUEST_TIMEOUT = 20_000
+const STEP_TIMEOUT = 20_000
 
 /**
  * A tab on a phone-sized screen, and a shopper's hands and eyes. Every step waits until it can be done.
@@ -34,11 +34,11 @@ export async function openTab(origin: string, storage: Record<string, unknown> =
     timezoneId: 'Asia/Shanghai',
     reducedMotion: 'reduce',
   })
-  context.setDefaultTimeout(REQUEST_TIMEOUT)
+  context.setDefaultTimeout(STEP_TIMEOUT)
   // Before the app's first start only: a reload finds what the app has made of it. Frames in it are others' pages.
   await context.addInitScript((records) => {
-    if (window !== top || sessionStorage.getItem('firstPageReady')) return
-    sessionStorage.setItem('firstPageReady', 'true')
+    if (window !== top || sessionStorage.getItem('storage-seeded')) return
+    sessionStorage.setItem('storage-seeded', 'true')
     for (const [key, value] of Object.entries(records)) localStorage.setItem(key, JSON.stringify(value))
   }, storage)
   const tab = await context.newPage()
@@ -58,10 +58,10 @@ export async function openTab(origin: string, storage: Record<string, unknown> =
   })
 
   // A question on screen comes before the page.
-  const ground = tab.locator('.page.top, [role=alertdialog]').last()
+  const scope = tab.locator('.page.top, [role=alertdialog]').last()
   const shown = (found: Locator) => found.filter({ visible: true }).last()
-  const find = (words: Words) => shown(ground.getByRole('button', { name: words, exact: true }).or(ground.getByText(words, { exact: true })))
-  const field = (name: Words) => shown(ground.getByPlaceholder(name, { exact: true }).or(ground.getByLabel(name, { exact: true })))
+  const find = (words: Text) => shown(scope.getByRole('button', { name: words, exact: true }).or(scope.getByText(words, { exact: true })))
+  const field = (name: Text) => shown(scope.getByPlaceholder(name, { exact: true }).or(scope.getByLabel(name, { exact: true })))
 
   return {
     /** Playwright's own page, for what has no word here. */
@@ -71,13 +71,13 @@ export async function openTab(origin: string, storage: Record<string, unknown> =
     /** Opens an address, as from a message or a scanned code. */
     open: (route: string) => tab.goto(`${origin}/${route && `#${route}`}`),
     /** The whole text of a button or a line; a pattern for a part of it. */
-    tap: (words: Words) => find(words).tap(),
-    fill: (name: Words, value: string) => field(name).fill(value),
-    value: (name: Words) => field(name).inputValue(),
+    tap: (words: Text) => find(words).tap(),
+    fill: (name: Text, value: string) => field(name).fill(value),
+    value: (name: Text) => field(name).inputValue(),
     /** Waits for words anywhere on the screen, a toast's among them. */
-    sees: (words: Words) => shown(tab.getByText(words)).waitFor(),
+    waitForText: (words: Text) => shown(tab.getByText(words)).waitFor(),
     /** Waits until the address names this page, with this query. */
-    arrives: (route: string) => expect.poll(() => resolveRoute(new URL(tab.url()).hash.slice(1)), { timeout: REQUEST_TIMEOUT }).toEqual(resolveRoute(route)),
+    waitForRoute: (route: string) => expect.poll(() => resolveRoute(new URL(tab.url()).hash.slice(1)), { timeout: STEP_TIMEOUT }).toEqual(resolveRoute(route)),
     back: () => tab.goBack(),
     forward: () => tab.goForward(),
     reload: () => tab.reload(),

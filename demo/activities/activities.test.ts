@@ -3,10 +3,10 @@ import { addToCart } from '@/cart/api'
 import { PayType } from '@/checkout/payment/api'
 import { previewCart } from '@/checkout/submit/api'
 import { bookPreSale, goodsDetail } from '@/goods/api'
-import { reportPaid } from '../channel'
+import { reportPaid } from '../payment-callback'
 import type { Goods } from '../core/goods'
 import type { Shopper } from '../core/shoppers'
-import { customer } from '../customer'
+import { apiClient } from '../api-client'
 import { createDemo } from '../index'
 
 let shop: ReturnType<typeof createDemo>
@@ -21,7 +21,7 @@ beforeEach(() => {
 /** Orders on the terms that the app sends, and pays by WeChat. */
 async function buy(shopper: Shopper, goods: Goods, terms: object, num = 1) {
   const [variant] = goods.variants
-  const bought = await customer(shop, shopper).checkOut({ buy: { goods_id: goods.id, goods_sku: goods.sku, spec_sku: variant.key, buy_num: num, ...terms }, change: terms, benefits: false })
+  const bought = await apiClient(shop, shopper).checkOut({ buy: { goods_id: goods.id, goods_sku: goods.sku, spec_sku: variant.key, buy_num: num, ...terms }, change: terms, benefits: false })
   if (bought.reply.code === 200) shop.payments.report(shop.payments.openFor(bought.orders, PayType.wechat))
   return { ...bought, order: bought.orders[0] }
 }
@@ -34,7 +34,7 @@ it('fills a group with friends, and pays back one that stays open', async () => 
 
   await buy(lin, groupBuy, { direct_purchase: 2, group_activity_id: group.id })
   expect((await buy(lin, groupBuy, { direct_purchase: 2, group_activity_id: -1 })).reply.msg).toBe('您已参加该商品的拼团，请勿重复参团')
-  const { data } = await customer(shop, lin).ask(goodsDetail, { id: groupBuy.id })
+  const { data } = await apiClient(shop, lin).send(goodsDetail, { id: groupBuy.id })
   expect(data.join_group).toMatchObject({ qualifications: { grouping: true }, userInfo: { group_record: [{ group_activity_id: group.id, record: [{ user_id: mei.id }, { user_id: lin.id }] }] } })
   await buy(xin, groupBuy, { direct_purchase: 2, group_activity_id: group.id })
   expect(group.state).toBe('complete')
@@ -42,7 +42,7 @@ it('fills a group with friends, and pays back one that stays open', async () => 
   const { order } = await buy(lin, luckyGroup, { direct_purchase: 2, group_activity_id: -1 })
   expect(groupBuys.ofOrder(order)).toMatchObject({ state: 'open' })
   later(25)
-  await customer(shop).ask(goodsDetail, { id: luckyGroup.id })
+  await apiClient(shop).send(goodsDetail, { id: luckyGroup.id })
   expect(order.status).toBe(-1)
 })
 
@@ -52,7 +52,7 @@ it('gives everyone of a full rebate group something back', async () => {
   const money = [lin.money, mei.money]
   const { order } = await buy(lin, groupRebate, {})
   const group = shop.promotions.groupRebates.ofOrder(order)!
-  expect((await customer(shop, lin).get(goodsDetail, { id: groupRebate.id })).promotional_data?.group_purchase_rebate?.group_info).toEqual([{ user_id: lin.id, group_id: group.id, order_id: order.id }])
+  expect((await apiClient(shop, lin).get(goodsDetail, { id: groupRebate.id })).promotional_data?.group_purchase_rebate?.group_info).toEqual([{ user_id: lin.id, group_id: group.id, order_id: order.id }])
   await buy(mei, groupRebate, { promotion_type: 4, promotion_id: group.id })
   expect([lin.money, mei.money]).toEqual(money.map(before => before + 1000))
 })
@@ -61,7 +61,7 @@ it('sells pre-sale goods in two steps, and keeps what was booked', async () => {
   const { lin } = shop.people
   const { preSale } = shop.seeds.goods
   const [variant] = preSale.variants
-  const { get } = customer(shop, lin)
+  const { get } = apiClient(shop, lin)
   const booked = await get(bookPreSale, { goods_id: preSale.id, spec_sku: variant.key, event_id: 71, quantity: 1, code: 'login' })
   await get(reportPaid, { trade: booked.package.replace('prepay_id=', '') })
   const [booking] = shop.promotions.preSales.of(lin)
@@ -93,7 +93,7 @@ it('sells for what friends have bargained down to', async () => {
 it('has one price for a full package, and the normal ones for less', async () => {
   const { lin } = shop.people
   const [event] = shop.promotions.packagePrices.events
-  const { get, checkOut } = customer(shop, lin)
+  const { get, checkOut } = apiClient(shop, lin)
   const cart = []
   for (const { goods, variant } of event.goods.slice(0, 3)) {
     cart.push((await get(addToCart, { goods_id: goods.id, goods_sku: goods.sku, spec_sku: variant.key, num: 1, promotion_type: 3, promotion_id: event.id })).cart_id)

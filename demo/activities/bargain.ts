@@ -3,7 +3,8 @@ import type { Bargain } from '@/goods/api'
 import { refuse } from '../core/router'
 import type { Goods, Variant } from '../core/goods'
 import type { Order } from '../core/orders'
-import { ids, now } from '../core/per-shopper'
+import { now } from '../core/clock'
+import { idSequence } from '../core/ids'
 import type { Shop } from '../core/shop'
 import type { Shopper } from '../core/shoppers'
 
@@ -26,7 +27,7 @@ export interface OwnBargain { id: number, event: BargainEvent, shopper: Shopper,
 export function createBargains(shop: Shop) {
   const events: BargainEvent[] = []
   const all: OwnBargain[] = []
-  const next = ids(60)
+  const next = idSequence(60)
 
   const eventOf = (goods: Goods) => events.find(event => event.goods === goods)
   const floorOf = ({ event, variant }: OwnBargain) => event.floor(variant)

@@ -3,7 +3,8 @@ import type { Activity } from '../core/activities'
 import { refuse } from '../core/router'
 import type { Goods, Variant } from '../core/goods'
 import type { Order } from '../core/orders'
-import { ids, now } from '../core/per-shopper'
+import { now } from '../core/clock'
+import { idSequence } from '../core/ids'
 import type { Shop } from '../core/shop'
 import type { Shopper } from '../core/shoppers'
 import type { Team } from './teams'
@@ -26,9 +27,9 @@ export function createGroupBuys(shop: Shop) {
   const events: GroupEvent[] = []
   const groups: Group[] = []
   /** What each unpaid order wants: -1 a group of its own, else a place in that one. */
-  const wishes = new WeakMap<Order, number>()
+  const wantedGroup = new WeakMap<Order, number>()
   const teams = followTeams(shop, groups)
-  const next = ids(300)
+  const next = idSequence(300)
 
   const eventOf = (goods: Goods) => events.find(event => event.goods === goods)
   const isMember = (group: Group, shopper?: Shopper) => group.members.some(member => member.shopper === shopper)
@@ -69,9 +70,9 @@ export function createGroupBuys(shop: Shop) {
       if (!group || !isOpen(group) || group.event.goods !== goods) refuse('该团已结束，请重新开团')
       if (group.event.newOnly && !isNew(shopper)) refuse('该团仅限新用户参加')
     },
-    placed(order) { wishes.set(order, order.lines[0].terms.group || -1) },
+    placed(order) { wantedGroup.set(order, order.lines[0].terms.group || -1) },
     paid(order) {
-      const group = groups.find(group => group.id === wishes.get(order))
+      const group = groups.find(group => group.id === wantedGroup.get(order))
       const event = eventOf(order.lines[0].goods)
       // The last place may have gone while the shopper was paying: then the order leads a group of its own.
       if (group && isOpen(group)) join(group, order.shopper, order)

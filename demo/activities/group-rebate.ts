@@ -5,7 +5,8 @@ import { same } from '@/common/utils/same'
 import type { Activity } from '../core/activities'
 import { refuse } from '../core/router'
 import type { Goods, Variant } from '../core/goods'
-import { ids, now } from '../core/per-shopper'
+import { now } from '../core/clock'
+import { idSequence } from '../core/ids'
 import type { Shop } from '../core/shop'
 import type { Team } from './teams'
 import { followTeams, isOpen } from './teams'
@@ -27,7 +28,7 @@ export function createGroupRebates(shop: Shop) {
   const events: RebateEvent[] = []
   const groups: RebateGroup[] = []
   const teams = followTeams(shop, groups)
-  const next = ids(5200)
+  const next = idSequence(5200)
   const eventOf = (goods: Goods) => events.find(event => event.goods.includes(goods))
   const running = (goods: Goods) => groups.filter(group => group.goods === goods && isOpen(group))
 

@@ -1,8 +1,8 @@
 import { same } from '@/common/utils/same'
 import { PromotionType } from '@/goods/api'
 import type { Goods, Variant } from '../core/goods'
-import { now } from '../core/per-shopper'
-import { shareOut } from '../core/share-out'
+import { now } from '../core/clock'
+import { allocate } from '../core/allocate'
 import type { Shop } from '../core/shop'
 
 export interface PackageEvent {
@@ -22,11 +22,11 @@ export function createPackagePrices(shop: Shop) {
   const running = () => events.find(event => event.from <= now() && now() < event.until)
   shop.activities.add({
     price: () => undefined,
-    together(lines) {
+    bundlePrices(lines) {
       const event = running()
       if (!event || !lines.every(({ terms }) => terms.type === PromotionType.packagePrice && same(terms.id, event.id))) return undefined
       const isPackage = lines.length === event.num && lines.every(line => line.num === 1 && event.goods.some(({ variant }) => variant === line.variant))
-      return isPackage ? shareOut(event.price, lines.map(line => line.variant.price)) : undefined
+      return isPackage ? allocate(event.price, lines.map(line => line.variant.price)) : undefined
     },
   })
   return { events, running }

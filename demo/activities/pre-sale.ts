@@ -5,7 +5,8 @@ import type { Activity } from '../core/activities'
 import { refuse } from '../core/router'
 import type { Goods, Variant } from '../core/goods'
 import type { Order } from '../core/orders'
-import { ids, now } from '../core/per-shopper'
+import { now } from '../core/clock'
+import { idSequence } from '../core/ids'
 import type { Shop } from '../core/shop'
 import type { Shopper } from '../core/shoppers'
 
@@ -30,7 +31,7 @@ export interface Booking { id: number, no: string, shopper: Shopper, event: PreS
 export function createPreSales(shop: Shop) {
   const events: PreSaleEvent[] = []
   const bookings: Booking[] = []
-  const next = ids(880)
+  const next = idSequence(880)
   const eventOf = (goods: Goods) => events.find(event => event.goods === goods)
   const of = (shopper: Shopper) => bookings.filter(booking => booking.shopper === shopper)
   /** -1: no limit. */
@@ -65,7 +66,7 @@ export function createPreSales(shop: Shop) {
       if (booking.variant !== variant || booking.num !== num) refuse('商品与预售订单不符')
       if (booking.event.balanceFrom > now()) refuse('尾款支付尚未开始')
     },
-    holds({ terms }, shopper) {
+    reserved({ terms }, shopper) {
       const booking = booked(terms.id, shopper)
       return booking?.paid && !booking.order ? booking.num : 0
     },

@@ -2,7 +2,7 @@ import type { GoodsActivityKind } from '@/goods/api'
 import type { Activity, Details, Line, Terms } from '../core/activities'
 import { refuse } from '../core/router'
 import type { Goods, Variant } from '../core/goods'
-import { now } from '../core/per-shopper'
+import { now } from '../core/clock'
 import type { Shop } from '../core/shop'
 import type { Shopper } from '../core/shoppers'
 

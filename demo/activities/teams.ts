@@ -1,6 +1,6 @@
 import { OrderStatus } from '@/orders/api'
 import type { Order } from '../core/orders'
-import { now } from '../core/per-shopper'
+import { now } from '../core/clock'
 import type { Shop } from '../core/shop'
 import type { Shopper } from '../core/shoppers'
 

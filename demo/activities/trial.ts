@@ -1,7 +1,7 @@
 import type { Activity } from '../core/activities'
 import { refuse } from '../core/router'
 import type { Goods } from '../core/goods'
-import { now } from '../core/per-shopper'
+import { now } from '../core/clock'
 import type { Shop } from '../core/shop'
 import type { Shopper } from '../core/shoppers'
 

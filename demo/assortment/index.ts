@@ -1,7 +1,7 @@
 import type { Category, Goods, Spec } from '../core/goods'
 import type { Shop } from '../core/shop'
-import { picture } from '../pictures'
-import { video } from '../videos'
+import { picture } from '../media/pictures'
+import { video } from '../media/videos'
 import { brands } from './brands'
 import { categories, origins } from './categories'
 import type { Entry, GoodsKey } from './goods'
@@ -10,12 +10,12 @@ import { goods as entries } from './goods'
 const DAY = 86_400
 
 /** Fills the shelves. The goods come back by their names, so that seeds and tests can speak of them. */
-export function seedAssortment({ goods: shelves }: Shop): Record<GoodsKey, Goods> {
+export function seedAssortment({ goods: catalogue }: Shop): Record<GoodsKey, Goods> {
   const leaves = new Map<string, Category & { icon: string }>()
   let category = 10
   const hang = (name: string, image: string, parent?: Category): Category => {
     const node: Category = { id: category++, name, image: picture(image, { hue: (category * 47) % 360, w: 300, h: 300 }), parent, children: [] }
-    ;(parent?.children ?? shelves.categories).push(node)
+    ;(parent?.children ?? catalogue.categories).push(node)
     return node
   }
   for (const [name, [image, children]] of Object.entries(categories)) {
@@ -26,11 +26,11 @@ export function seedAssortment({ goods: shelves }: Shop): Record<GoodsKey, Goods
     }
   }
 
-  shelves.origins.push(...origins.map((name, i) => ({ id: i + 1, name })))
-  const from = (name: string) => shelves.origins.find(origin => origin.name === name)!
+  catalogue.origins.push(...origins.map((name, i) => ({ id: i + 1, name })))
+  const from = (name: string) => catalogue.origins.find(origin => origin.name === name)!
   const houses = Object.entries(brands).map(([key, [name, origin, hue]], i) => {
     const brand = { id: 301 + i, name, origin: from(origin), logo: picture('sparkle', { hue, w: 300, h: 300, text: name.split(' ')[0] }) }
-    shelves.brands.push(brand)
+    catalogue.brands.push(brand)
     return [key, brand] as const
   })
   const brand = Object.fromEntries(houses)
@@ -69,7 +69,7 @@ export function seedAssortment({ goods: shelves }: Shop): Record<GoodsKey, Goods
       delivery: entry.pickUp === 'only' ? [2] : entry.pickUp ? [1, 2] : [1],
       weight: entry.weight ?? 300,
     }
-    shelves.all.push(goods)
+    catalogue.all.push(goods)
     return goods
   }
   return Object.fromEntries(Object.entries(entries).map(([key, entry]) => [key, put(entry)])) as Record<GoodsKey, Goods>

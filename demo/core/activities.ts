@@ -35,9 +35,9 @@ export interface Activity {
   /** Says no to what this shopper may not buy this way. */
   check?: (line: Line, shopper: Shopper) => void
   /** Pieces that were taken off the stock for this shopper before. */
-  holds?: (line: Line, shopper: Shopper) => number
+  reserved?: (line: Line, shopper: Shopper) => number
   /** Prices that hold only for all lines together: one for each line. */
-  together?: (lines: Line[]) => number[] | undefined
+  bundlePrices?: (lines: Line[]) => number[] | undefined
 
   /** How the goods' record names it. Ways to buy that start elsewhere have none. */
   kind?: GoodsActivityKind
@@ -50,7 +50,7 @@ export interface Activity {
 }
 
 /** As goods are shown: at the price that the activity advertises. */
-export const AS_SHOWN: Terms = { direct: 2 }
+export const ADVERTISED: Terms = { direct: 2 }
 
 export function createActivities() {
   const all: Activity[] = []
@@ -71,7 +71,7 @@ export function createActivities() {
       return { price: line.variant.price }
     },
     /** What the goods' record says of the activity it takes part in. */
-    shown(goods: Goods, shopper?: Shopper, variant: Variant = cheapest(goods) ?? goods.variants[0]): PromotionalData & { promotional_goods_price: string } | null {
+    promotionOf(goods: Goods, shopper?: Shopper, variant: Variant = cheapest(goods) ?? goods.variants[0]): PromotionalData & { promotional_goods_price: string } | null {
       for (const { kind, offer } of all) {
         const found = kind && offer?.(goods, variant, shopper)
         if (!found) continue

@@ -1,6 +1,7 @@
 import { same } from '@/common/utils/same'
 import { refuse } from './router'
-import { ids, perShopper } from './per-shopper'
+import { idSequence } from './ids'
+import { perShopper } from './per-shopper'
 import type { Region } from './regions'
 
 export interface Address {
@@ -19,7 +20,7 @@ export interface Address {
 /** Where each shopper's parcels go. The first address is the default one until another takes its place. */
 export function createAddresses() {
   const of = perShopper<Address[]>(() => [])
-  const next = ids(500)
+  const next = idSequence(500)
   type Owner = Parameters<typeof of>[0]
 
   const find = (shopper: Owner, id: unknown) => of(shopper).find(address => same(address.id, id))

@@ -2,7 +2,8 @@ import { PromotionType } from '@/goods/api'
 import { same } from '@/common/utils/same'
 import type { Line, Terms } from './activities'
 import { refuse } from './router'
-import { ids, perShopper } from './per-shopper'
+import { idSequence } from './ids'
+import { perShopper } from './per-shopper'
 import type { Shop } from './shop'
 import type { Shopper } from './shoppers'
 
@@ -16,11 +17,11 @@ const cartOf = ({ type }: Terms) => type === PromotionType.groupChain || type ==
 
 export function createCarts(shop: Shop) {
   const of = perShopper<CartEntry[]>(() => [])
-  const next = ids(9000)
+  const next = idSequence(9000)
 
   function check(entry: Line, num: number) {
     if (!Number.isInteger(num) || num < 1) refuse('请输入正确的数量')
-    const kind = shop.activities.shown(entry.goods)?.promotional_goods_title
+    const kind = shop.activities.promotionOf(entry.goods)?.promotional_goods_title
     if (num > 1 && kind && ONE_ONLY.has(kind)) refuse('营销商品限购一件')
     if (num > entry.variant.stock) refuse('库存不足')
   }

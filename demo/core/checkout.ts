@@ -8,7 +8,7 @@ import type { Goods } from './goods'
 import { inStock } from './goods'
 import type { Order, OrderLine, Purchase } from './orders'
 import type { Region } from './regions'
-import { shareOut } from './share-out'
+import { allocate } from './allocate'
 import type { Shop } from './shop'
 import type { Shopper } from './shoppers'
 
@@ -22,11 +22,11 @@ export interface Quote {
   /** Goods that the region can't get. */
   undeliverable: Goods[]
   /** The activity whose price holds for all lines together, and what it saves. */
-  together?: { activity: Activity, saves: number }
+  bundle?: { activity: Activity, saves: number }
 }
 
 /** What the order form claims: the shop works everything out anew and compares. */
-export interface Claims { coupon: Amount, envelope: Amount, full: Amount, first: Amount, together: Amount, goods?: Amount }
+export interface Claims { coupon: Amount, envelope: Amount, full: Amount, first: Amount, total: Amount, goods?: Amount }
 
 export interface Delivery {
   receiver: Order['receiver']
@@ -42,26 +42,26 @@ export function createCheckout(shop: Shop) {
   function quote(shopper: Shopper | undefined, lines: Line[], region?: Region): Quote {
     let priced: PricedLine[] = lines.map(line => ({ ...line, ...shop.activities.price(line, shopper) }))
     const alone = total(priced)
-    let together: Quote['together']
+    let bundle: Quote['bundle']
     for (const activity of shop.activities.all) {
-      const prices = activity.together?.(lines)
+      const prices = activity.bundlePrices?.(lines)
       if (!prices) continue
       priced = priced.map((line, i) => ({ ...line, price: prices[i], activity }))
-      together = { activity, saves: alone - total(priced) }
+      bundle = { activity, saves: alone - total(priced) }
       break
     }
     const money = total(priced)
     return {
       lines: priced,
       money,
-      together,
+      bundle,
       freight: freightFor(lines, money, region),
       undeliverable: region ? lines.map(line => line.goods).filter(goods => !delivers(goods, region)) : [],
     }
   }
 
   /** Pieces that have to come off the stock now. */
-  const takes = (line: PricedLine, shopper: Shopper) => line.num - (line.activity?.holds?.(line, shopper) ?? 0)
+  const takes = (line: PricedLine, shopper: Shopper) => line.num - (line.activity?.reserved?.(line, shopper) ?? 0)
 
   /** Whether there is enough of everything, several lines of one choice taken together. */
   function checkStock(shopper: Shopper, lines: PricedLine[]) {
@@ -95,14 +95,14 @@ export function createCheckout(shop: Shop) {
     const goods = lines.map(line => line.goods)
     const [coupon, envelope, full, first] = [claims.coupon, claims.envelope, claims.full, claims.first].map(cents)
     const held = {
-      coupon: coupon ? shop.coupons.behind(shopper, coupon, goods, money) : undefined,
-      envelope: envelope ? shop.envelopes.behind(shopper, envelope, goods, money) : undefined,
+      coupon: coupon ? shop.coupons.findByAmount(shopper, coupon, goods, money) : undefined,
+      envelope: envelope ? shop.envelopes.findByAmount(shopper, envelope, goods, money) : undefined,
     }
     const own = lines.filter(line => line.goods.ownStock)
     const isOff = (claims.goods !== undefined && cents(claims.goods) !== money)
       || (full && full !== shop.reductions.full(lines.map(line => ({ goods: line.goods, money: line.price * line.num })), coupon + envelope))
       || (first && first !== shop.reductions.first(shopper, total(own)))
-      || cents(claims.together) !== coupon + envelope + full + first
+      || cents(claims.total) !== coupon + envelope + full + first
       || [coupon, envelope, full, first].some(amount => amount < 0)
     if (isOff) refuse('订单金额已变化，请重新确认')
     return { held, amounts: { coupon, envelope, full, first } }
@@ -125,9 +125,9 @@ export function createCheckout(shop: Shop) {
       const off = amounts.coupon + amounts.envelope + amounts.full + amounts.first
       const points = shop.reductions.points(shopper, quoted.money + freightFor(lines, quoted.money, delivery.home).total - off)
 
-      const parcels = quoted.together ? [quoted.lines] : quoted.lines.map(line => [line])
+      const parcels = quoted.bundle ? [quoted.lines] : quoted.lines.map(line => [line])
       const goods = parcels.map(total)
-      const share = (amount: number) => shareOut(amount, goods)
+      const share = (amount: number) => allocate(amount, goods)
       const shares = { coupon: share(amounts.coupon), envelope: share(amounts.envelope), full: share(amounts.full), first: share(amounts.first), points: share(points) }
 
       const purchase: Purchase = { orders: [], coupon: held.coupon, envelope: held.envelope }
@@ -147,7 +147,7 @@ export function createCheckout(shop: Shop) {
           remark,
           sums: {
             goods: goods[i],
-            freight: quoted.together ? freight.reduce((all, part) => all + part, 0) : freight[i],
+            freight: quoted.bundle ? freight.reduce((all, part) => all + part, 0) : freight[i],
             coupon: shares.coupon[i],
             envelope: shares.envelope[i],
             full: shares.full[i],

@@ -1,7 +1,8 @@
 import { same } from '@/common/utils/same'
 import { refuse } from './router'
 import type { Goods } from './goods'
-import { ids, now } from './per-shopper'
+import { now } from './clock'
+import { idSequence } from './ids'
 import type { Shopper } from './shoppers'
 import type { Scope, Voucher } from './vouchers'
 import { covers, createVouchers } from './vouchers'
@@ -31,7 +32,7 @@ export interface Coupon extends Voucher { offer: CouponOffer, code: string }
 export function createCoupons() {
   const vouchers = createVouchers<Coupon>('优惠券')
   const offers: CouponOffer[] = []
-  const next = ids(600)
+  const next = idSequence(600)
 
   const holds = (shopper: Shopper | undefined, offer: CouponOffer) => Boolean(shopper && vouchers.of(shopper).some(coupon => coupon.offer === offer))
   const isRunning = ({ valid }: CouponOffer) => !('until' in valid) || valid.until > now()

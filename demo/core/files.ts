@@ -2,7 +2,7 @@
 export function createFiles() {
   const files: File[] = []
   return {
-    keep: async (file: File) => `/demo/uploads/${files.push(file)}`,
+    save: async (file: File) => `/demo/uploads/${files.push(file)}`,
     at: (address: string) => files[Number(address.match(/\/uploads\/(\d+)$/)?.[1]) - 1],
   }
 }

@@ -1,7 +1,7 @@
 import type { Line } from './activities'
 import type { Goods } from './goods'
 import type { Region } from './regions'
-import { shareOut } from './share-out'
+import { allocate } from './allocate'
 
 /** Goods worth less than this pay for their parcel. */
 const FREE_FROM = 9_900
@@ -30,7 +30,7 @@ export function freightFor(lines: Line[], money: number, region: Region | undefi
     return remote + (isFromAbroad(goods) ? 1200 + 800 * kilos : 0)
   })
   const isSmall = money < FREE_FROM && lines.some(({ goods }) => !goods.postFree)
-  const extra = isSmall ? shareOut(SMALL_ORDER, lines.map(({ goods }) => goods.postFree ? 0 : 1)) : parts.map(() => 0)
+  const extra = isSmall ? allocate(SMALL_ORDER, lines.map(({ goods }) => goods.postFree ? 0 : 1)) : parts.map(() => 0)
   const shares = parts.map((part, i) => part + extra[i])
   return { total: shares.reduce((all, share) => all + share, 0), shares, small: isSmall ? { from: FREE_FROM, adds: SMALL_ORDER } : undefined }
 }

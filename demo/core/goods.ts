@@ -58,15 +58,6 @@ export const inStock = (goods: Goods) => goods.variants.reduce((all, variant) =>
 /** What a list shows: the cheapest choice that can still be had. */
 export const cheapest = (goods: Goods) => goods.variants.filter(variant => variant.stock > 0).toSorted((a, b) => a.price - b.price)[0]
 
-export interface Paging { page?: number | string, limit?: number | string, size?: number | string }
-
-/** A page of any list, as all endpoints cut it. */
-export function pageOf<Row>(rows: Row[], { page = 1, limit, size }: Paging): Row[] {
-  const length = Number(limit ?? size) || 10
-  const start = (Math.max(1, Number(page) || 1) - 1) * length
-  return rows.slice(start, start + length)
-}
-
 export const SORTS = {
   sold: (a: Goods, b: Goods) => b.sold - a.sold,
   newest: (a: Goods, b: Goods) => b.listed - a.listed,
@@ -93,7 +84,7 @@ export function createGoods(shop: Shop) {
     get: (id: unknown) => find(id) ?? refuse('商品不存在或已下架'),
     /** Goods of a category of any level. */
     of: (category: unknown) => all.filter(goods => path(goods.category).some(level => same(level.id, category))),
-    row: (goods: Goods) => ({ ...row(goods), promotional_data: shop.activities.shown(goods) }),
+    row: (goods: Goods) => ({ ...row(goods), promotional_data: shop.activities.promotionOf(goods) }),
   }
 }
 

@@ -1,4 +1,4 @@
-import { now } from './per-shopper'
+import { now } from './clock'
 import type { Shopper } from './shoppers'
 
 export interface Membership { since: number, until: number }

@@ -3,7 +3,8 @@ import { same } from '@/common/utils/same'
 import type { Activity, Line } from './activities'
 import type { Coupon } from './coupons'
 import { refuse } from './router'
-import { ids, now } from './per-shopper'
+import { now } from './clock'
+import { idSequence } from './ids'
 import type { Region } from './regions'
 import type { Shop } from './shop'
 import type { Shopper } from './shoppers'
@@ -73,8 +74,8 @@ export const due = ({ sums }: Order) => sums.goods + sums.freight - sums.coupon 
 
 export function createOrders(shop: Shop) {
   const all: Order[] = []
-  const next = ids(20_000)
-  const nextLine = ids(70_000)
+  const next = idSequence(20_000)
+  const nextLine = idSequence(70_000)
 
   const of = (shopper: Shopper) => all.filter(order => order.shopper === shopper && !order.deleted).toReversed()
 

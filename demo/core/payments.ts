@@ -5,8 +5,8 @@ import { OrderStatus } from '@/orders/api'
 import { refuse } from './router'
 import type { Order, Payment } from './orders'
 import { due } from './orders'
-import { now } from './per-shopper'
-import { shareOut } from './share-out'
+import { now } from './clock'
+import { allocate } from './allocate'
 import type { Shop } from './shop'
 import type { Shopper } from './shoppers'
 
@@ -57,7 +57,7 @@ export function createPayments(shop: Shop) {
 
   /** The orders are paid: what was held is spent now. */
   function settle(orders: Order[], type: PayType, charged: ReturnType<typeof charge>, cardId?: number) {
-    const amounts = shareOut(charged.amount, orders.map(order => Math.max(0, due(order) - (charged.points && order.sums.points) - (charged.random && order.sums.random))))
+    const amounts = allocate(charged.amount, orders.map(order => Math.max(0, due(order) - (charged.points && order.sums.points) - (charged.random && order.sums.random))))
     const at = now()
     orders.forEach((order, i) => {
       const payment: Payment = {

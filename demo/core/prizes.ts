@@ -2,7 +2,9 @@ import { same } from '@/common/utils/same'
 import { refuse } from './router'
 import type { Goods, Variant } from './goods'
 import type { Order } from './orders'
-import { ids, now, perShopper } from './per-shopper'
+import { now } from './clock'
+import { idSequence } from './ids'
+import { perShopper } from './per-shopper'
 import type { Shopper } from './shoppers'
 
 /** A goods that was won. It leaves the shelf when it is won, and the house when its winner names an address. */
@@ -10,7 +12,7 @@ export interface Prize { id: number, goods: Goods, variant: Variant, wonAt: numb
 
 export function createPrizes() {
   const of = perShopper<Prize[]>(() => [])
-  const next = ids(150)
+  const next = idSequence(150)
   return {
     of,
     give(shopper: Shopper, goods: Goods, variant = goods.variants[0]): Prize {

@@ -1,14 +1,15 @@
 import type { RealCert, RealCertForm } from '@/checkout/real-name/api'
 import { same } from '@/common/utils/same'
 import { refuse } from './router'
-import { ids, perShopper } from './per-shopper'
+import { idSequence } from './ids'
+import { perShopper } from './per-shopper'
 
 const ID_CARD = /^[1-9]\d{5}(?:18|19|20|3\d)\d{2}(?:0[1-9]|1[0-2])(?:0[1-9]|[12]\d|3[01])\d{3}[\dX]$/i
 
 /** The identities in whose names a shopper's goods pass the customs. */
 export function createRealNames() {
   const of = perShopper<RealCert[]>(() => [])
-  const next = ids(80)
+  const next = idSequence(80)
   type Owner = Parameters<typeof of>[0]
 
   const get = (shopper: Owner, id: unknown) => of(shopper).find(cert => same(cert.id, id)) ?? refuse('实名信息不存在')

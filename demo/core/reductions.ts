@@ -16,7 +16,7 @@ export function createReductions(shop: Shop) {
     rules,
     /** Goods in an activity have their price already and don't count. `others` is what coupon and envelope took off. */
     full(goods: { goods: Goods, money: number }[], others: number): number {
-      const money = goods.filter(({ goods }) => !shop.activities.shown(goods)).reduce((all, { money }) => all + money, 0) - others
+      const money = goods.filter(({ goods }) => !shop.activities.promotionOf(goods)).reduce((all, { money }) => all + money, 0) - others
       return Math.max(0, ...rules.full.filter(step => money >= step.from).map(step => step.off))
     },
     /** For the goods that the shop sells itself. An order that was cancelled was no first one. */

@@ -1,6 +1,7 @@
 import type { GoodsReview } from '@/goods/comments/api'
 import type { Goods } from './goods'
-import { ids, now } from './per-shopper'
+import { now } from './clock'
+import { idSequence } from './ids'
 
 export interface Review extends GoodsReview { goods: Goods, mark: number }
 
@@ -9,7 +10,7 @@ const KEYWORDS = ['正品', '物流快', '包装好', '好用', '味道', '回�
 /** What shoppers say of goods, the newest first. */
 export function createReviews() {
   const all: Review[] = []
-  const next = ids(4000)
+  const next = idSequence(4000)
   const of = (goods: Goods, keyword = '') => all.filter(review => review.goods === goods && review.comment_content.includes(keyword)).sort((a, b) => b.comment_time - a.comment_time)
 
   return {

@@ -9,12 +9,12 @@ export function refuse(message: string, code?: number, data?: unknown): never {
   throw new Refusal(message, code, data)
 }
 
-/** An answer whose text the app shows: `told('验证码已发送')`. */
-class Told<Data> { constructor(readonly msg: string, readonly data: Data) {} }
-export const told = <Data = unknown>(msg: string, data: Data = null as Data) => new Told(msg, data)
+/** An answer whose text the app shows: `withMessage('验证码已发送')`. */
+class MessageReply<Data> { constructor(readonly msg: string, readonly data: Data) {} }
+export const withMessage = <Data = unknown>(msg: string, data: Data = null as Data) => new MessageReply(msg, data)
 
 /** Who asks. Reading `shopper` of a guest refuses the request as a real shop does: not signed in. */
-export interface Caller<Shopper> {
+export interface RequestContext<Shopper> {
   readonly shopper: Shopper
   /** The same, for what guests may see too. */
   readonly visitor: Shopper | undefined
@@ -27,24 +27,30 @@ export interface Caller<Shopper> {
 export type Fault
   = | { lost: true }
     /** The shop has done what it was asked for, but nobody hears of it. */
-    | { unheard: true }
+    | { replyLost: true }
     | { after: Promise<unknown> }
     | { reply: Partial<ApiResponse> }
-    | { garbage: true }
+    | { invalidJson: true }
 
-type Handler = (params: never, caller: Caller<never>) => unknown
+type Handler = (params: never, context: RequestContext<never>) => unknown
 
 /** Where requests come in: one line an endpoint, and every reply in the server's one form. */
-export function createRouter<Shopper>(whoHolds: (token: string) => Shopper | undefined) {
+export function createRouter<Shopper>(shopperOf: (token: string) => Shopper | undefined) {
   const handlers = new Map<string, Handler>()
   const uploads = new Map<string, (file: File) => Promise<string>>()
   const faults = new Map<string, Fault[]>()
   const received: { path: string, params: Record<string, unknown> }[] = []
 
-  const nameOf = (path: string) => `/${path.replace(/^\/+/, '').replace(/\/{2,}/g, '/')}`
+  const normalize = (path: string) => `/${path.replace(/^\/+/, '').replace(/\/{2,}/g, '/')}`
 
-  function on<Data, Params>(endpoint: Endpoint<Data, Params>, handle: (params: Params, caller: Caller<Shopper>) => Data | Told<Data> | Promise<Data | Told<Data>>) {
-    handlers.set(`${endpoint.method} ${nameOf(endpoint.path)}`, handle as Handler)
+  const keyOf = ({ method, path }: { method: string, path: string }) => `${method} ${normalize(path)}`
+
+  function override<Data, Params>(endpoint: Endpoint<Data, Params>, handle: (params: Params, context: RequestContext<Shopper>) => Data | MessageReply<Data> | Promise<Data | MessageReply<Data>>) {
+    handlers.set(keyOf(endpoint), handle as Handler)
+  }
+  const on: typeof override = (endpoint, handle) => {
+    if (handlers.has(keyOf(endpoint))) throw new Error(`${keyOf(endpoint)} already has a handler: extend that one, or in a test use override()`)
+    override(endpoint, handle)
   }
 
   async function answer(request: Request, path: string, home: string): Promise<unknown> {
@@ -59,7 +65,7 @@ export function createRouter<Shopper>(whoHolds: (token: string) => Shopper | und
     if (!handle) refuse(`演示商店尚无此接口：${path}`, 404)
     const params = request.method === 'GET' ? Object.fromEntries(url.searchParams) : JSON.parse(await request.text() || '{}')
     received.push({ path, params })
-    const visitor = whoHolds(request.headers.get('token') ?? '')
+    const visitor = shopperOf(request.headers.get('token') ?? '')
     return handle(params as never, {
       visitor,
       get shopper() { return visitor ?? refuse('请登录', SIGNED_OUT) },
@@ -70,17 +76,17 @@ export function createRouter<Shopper>(whoHolds: (token: string) => Shopper | und
 
   /** Answers a request whose path starts behind `base`. */
   async function request(incoming: Request, base = ''): Promise<Response> {
-    const path = nameOf(new URL(incoming.url).pathname.slice(base.length))
+    const path = normalize(new URL(incoming.url).pathname.slice(base.length))
     const fault = faults.get(path)?.shift()
     if (fault && 'lost' in fault) throw new TypeError('the connection was lost')
-    if (fault && 'garbage' in fault) return new Response('<html>502 Bad Gateway</html>', { status: 502 })
+    if (fault && 'invalidJson' in fault) return new Response('<html>502 Bad Gateway</html>', { status: 502 })
     if (fault && 'after' in fault) await fault.after
     let body: ApiResponse
     if (fault && 'reply' in fault) { body = { code: 400, msg: '', data: null, ...fault.reply } }
     else {
       try {
         const result = await answer(incoming, path, `${new URL(incoming.url).origin}${base}`)
-        body = { code: 200, ...result instanceof Told ? result : { msg: '操作成功', data: result ?? null } }
+        body = { code: 200, ...result instanceof MessageReply ? result : { msg: '操作成功', data: result ?? null } }
       }
       catch (error) {
         if (!(error instanceof Refusal)) throw error
@@ -88,18 +94,21 @@ export function createRouter<Shopper>(whoHolds: (token: string) => Shopper | und
         body = { code: error.code, msg: error.message, data: error.data, error: error.message } as ApiResponse
       }
     }
-    if (fault && 'unheard' in fault) throw new TypeError('the connection was lost')
+    if (fault && 'replyLost' in fault) throw new TypeError('the connection was lost')
     return Response.json(body, { headers: { 'Cache-Control': 'no-store' } })
   }
 
   return {
+    /** Registers an endpoint's one handler. */
     on,
+    /** For tests and examples: replaces an endpoint's handler. */
+    override,
     /** Takes files at a path; the answer is the stored file's address. */
-    onUpload(path: string, keep: (file: File) => Promise<string>) { uploads.set(nameOf(path), keep) },
+    onUpload(path: string, keep: (file: File) => Promise<string>) { uploads.set(normalize(path), keep) },
     request,
     /** For tests: what the shop was asked, in order. */
     received,
     /** For tests: what becomes of the next requests to a path, one fault each. */
-    fail(path: string, ...next: Fault[]) { faults.set(nameOf(path), [...faults.get(nameOf(path)) ?? [], ...next]) },
+    fail(path: string, ...next: Fault[]) { faults.set(normalize(path), [...faults.get(normalize(path)) ?? [], ...next]) },
   }
 }

@@ -27,9 +27,9 @@ import { createWallets } from './wallets'
  * A small shop server, not a drawer of answers: what one request changes, the next one finds.
  * Its parts reach each other through the shop; features add endpoints, and activities plug into the one checkout.
  */
-export function createShop({ say = () => {} }: { say?: (text: string) => void } = {}): Shop {
-  const shoppers = createShoppers(say)
-  const shop = { say, shoppers } as Shop
+export function createShop({ log = () => {} }: { log?: (text: string) => void } = {}): Shop {
+  const shoppers = createShoppers(log)
+  const shop = { log, shoppers } as Shop
   const router = createRouter<Shopper>(token => shoppers.byToken(token))
   Object.assign(shop, router, {
     goods: createGoods(shop),
@@ -52,7 +52,7 @@ export function createShop({ say = () => {} }: { say?: (text: string) => void } 
     prizes: createPrizes(),
     payments: createPayments(shop),
     rewards: {},
-  } satisfies Omit<Shop, keyof typeof router | 'say' | 'shoppers' | 'promotions'>)
+  } satisfies Omit<Shop, keyof typeof router | 'log' | 'shoppers' | 'promotions'>)
   shop.promotions = createPromotions(shop)
   shop.request = (incoming, base) => {
     shop.orders.closeOverdue()
@@ -66,7 +66,7 @@ export function createShop({ say = () => {} }: { say?: (text: string) => void } 
 
 type Router = ReturnType<typeof createRouter<Shopper>>
 export interface Shop extends Router {
-  say: (text: string) => void
+  log: (text: string) => void
   shoppers: ReturnType<typeof createShoppers>
   goods: ReturnType<typeof createGoods>
   /** What each shopper collected and looked at, with the time. */
@@ -93,4 +93,4 @@ export interface Shop extends Router {
 }
 export type DemoFeature = (shop: Shop) => void
 
-const features = import.meta.glob<DemoFeature>(['../features/*.ts', '!**/*.test.ts'], { eager: true, import: 'default' })
+const features = import.meta.glob<DemoFeature>(['../features/*/index.ts'], { eager: true, import: 'default' })

@@ -21,7 +21,7 @@ const DAY = 86_400
 const CODE_LASTS = 300
 
 /** Who shops here, and who is signed in. */
-export function createShoppers(say: (text: string) => void) {
+export function createShoppers(log: (text: string) => void) {
   const all: Shopper[] = []
   const sessions = new Map<string, { shopper: Shopper, until: number }>()
   const codes = new Map<string, { code: string, until: number }>()
@@ -83,14 +83,14 @@ export function createShoppers(say: (text: string) => void) {
       endSessions(shopper)
     },
     /** Leaves a notice in the shopper's messages. `content` is HTML. */
-    tell(shopper: Shopper, title: string, content: string, { sign = '#FF4D4F', at = now(), read = false } = {}) {
+    notify(shopper: Shopper, title: string, content: string, { sign = '#FF4D4F', at = now(), read = false } = {}) {
       shopper.messages.unshift({ id: ++messageIds, title, content, create_time: clockTime(at), status: read ? 1 : 0, sign })
     },
     /** "Sends" a code: it stands on the console of the demo shop. One code a phone, good for five minutes and one use. */
     sendCode(phone: string) {
       const code = String(Math.floor(100_000 + Math.random() * 900_000))
       codes.set(phone, { code, until: now() + CODE_LASTS })
-      say(`验证码 ${phone}: ${code}`)
+      log(`验证码 ${phone}: ${code}`)
       return code
     },
     /** The code that a phone got last, for those who can't look at the console. */

@@ -13,7 +13,7 @@ export interface Store {
   days: string
   hours: string
   phone: string
-  resting?: boolean
+  closed?: boolean
 }
 
 const rad = (degrees: number) => degrees * Math.PI / 180

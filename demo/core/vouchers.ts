@@ -2,7 +2,9 @@ import { same } from '@/common/utils/same'
 import type { Category, Goods, GoodsGroup } from './goods'
 import { path } from './goods'
 import { refuse } from './router'
-import { ids, now, perShopper } from './per-shopper'
+import { now } from './clock'
+import { idSequence } from './ids'
+import { perShopper } from './per-shopper'
 import type { Shopper } from './shoppers'
 
 /** What a voucher can be spent on; nothing named: everything. */
@@ -31,7 +33,7 @@ export function createVouchers<One extends Voucher = Voucher>(name: string) {
   const of = perShopper<One[]>(() => [])
   /** What the shopper tried last at checkout: the order names only the amount. */
   const tried = perShopper<{ id?: number }>(() => ({}))
-  const next = ids(3000)
+  const next = idSequence(3000)
 
   const isOpen = (voucher: Voucher) => !voucher.heldBy && !voucher.spent && voucher.from <= now() && now() < voucher.until
   const fits = (voucher: Voucher, goods: Goods[], money: number) =>
@@ -65,7 +67,7 @@ export function createVouchers<One extends Voucher = Voucher>(name: string) {
       return worth(voucher, money)
     },
     /** The voucher behind an amount that an order claims: the one tried last, else any that takes off just as much. */
-    behind(shopper: Shopper, amount: number, goods: Goods[], money: number): One {
+    findByAmount(shopper: Shopper, amount: number, goods: Goods[], money: number): One {
       const matching = of(shopper).filter(voucher => fits(voucher, goods, money) && worth(voucher, money) === amount)
       return matching.find(voucher => voucher.id === tried(shopper).id) ?? matching[0] ?? refuse(`${name}已失效或金额有变，请重新选择`)
     },

@@ -1,6 +1,8 @@
 import { same } from '@/common/utils/same'
 import { refuse } from './router'
-import { ids, now, perShopper } from './per-shopper'
+import { now } from './clock'
+import { idSequence } from './ids'
+import { perShopper } from './per-shopper'
 import type { Shopper } from './shoppers'
 
 /** One movement of money (cents) or points. */
@@ -11,19 +13,19 @@ export interface StoredCard { id: number, code: string, name: string, balance: n
 
 /** A shopper's balance, points and stored-value cards. Every change leaves a line in its book. */
 export function createWallets() {
-  const books = perShopper(() => ({ money: [] as Entry[], points: [] as Entry[] }))
+  const ledger = perShopper(() => ({ money: [] as Entry[], points: [] as Entry[] }))
   const cards = perShopper<StoredCard[]>(() => [])
-  const next = ids(40)
+  const next = idSequence(40)
 
   const change = (what: 'money' | 'points', missing: string) => (shopper: Shopper, amount: number, why: string) => {
     if (!amount) return
     if (shopper[what] + amount < 0) refuse(missing)
     shopper[what] += amount
-    books(shopper)[what].unshift({ amount, why, at: now() })
+    ledger(shopper)[what].unshift({ amount, why, at: now() })
   }
 
   return {
-    books,
+    ledger,
     money: change('money', '余额不足'),
     points: change('points', '积分不足'),
     cards,

@@ -6,7 +6,7 @@ import type { Shopper } from '../core/shoppers'
 import { variantName } from './variant-name'
 
 /** A line of the cart at the price of one, in cents. */
-export const cartLine = ({ goods: shelves, activities }: Shop, { id, goods, variant, num, selected }: CartEntry, price: number, shopper: Shopper): CartLine => ({
+export const cartLine = ({ goods: catalogue, activities }: Shop, { id, goods, variant, num, selected }: CartEntry, price: number, shopper: Shopper): CartLine => ({
   cart_id: id,
   goods_id: goods.id,
   goods_sku: goods.sku,
@@ -16,8 +16,8 @@ export const cartLine = ({ goods: shelves, activities }: Shop, { id, goods, vari
   image_url: goods.pictures[0],
   num,
   is_select: selected ? 1 : 0,
-  is_sale: shelves.all.includes(goods) ? 1 : 0,
+  is_sale: catalogue.all.includes(goods) ? 1 : 0,
   spec_stock: variant.stock,
   spec_total_price: yuan(price),
-  promotional_goods_title: activities.shown(goods, shopper)?.promotional_goods_title ?? '',
+  promotional_goods_title: activities.promotionOf(goods, shopper)?.promotional_goods_title ?? '',
 })

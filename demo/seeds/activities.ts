@@ -4,9 +4,9 @@ import { priceCut } from '../activities/price-cut'
 import type { GoodsKey } from '../assortment/goods'
 import { refuse } from '../core/router'
 import type { Goods, Variant } from '../core/goods'
-import { now } from '../core/per-shopper'
+import { now } from '../core/clock'
 import type { Shop } from '../core/shop'
-import { goodsFrame } from '../banners'
+import { goodsFrame } from '../media/banners'
 
 const HOUR = 3600
 const DAY = 24 * HOUR

@@ -1,20 +1,20 @@
 import { PayType } from '@/checkout/payment/api'
 import type { GoodsKey } from '../assortment/goods'
 import type { Goods } from '../core/goods'
-import { now } from '../core/per-shopper'
+import { now } from '../core/clock'
 import { findRegion } from '../core/regions'
 import type { Shop } from '../core/shop'
-import { picture } from '../pictures'
+import { picture } from '../media/pictures'
 
 const DAY = 86_400
 
 /** Everything that the merchant has set up around the checkout. */
 export function setUpCheckout(shop: Shop, goods: Record<GoodsKey, Goods>) {
-  const { coupons, reductions, stores, payments, rewards, goods: shelves } = shop
-  const category = (name: string) => shelves.categories.find(category => category.name === name)!
+  const { coupons, reductions, stores, payments, rewards, goods: catalogue } = shop
+  const category = (name: string) => catalogue.categories.find(category => category.name === name)!
   const opened = now()
 
-  shelves.groups.push(
+  catalogue.groups.push(
     { id: 901, name: '本周精选', goods: [goods.cream, goods.roseParfum, goods.babyMilk, goods.redWine, goods.handbag, goods.camera] },
     { id: 902, name: '送礼专区', goods: [goods.roseParfum, goods.scarf, goods.ring, goods.candle, goods.chocolate, goods.tea] },
   )
@@ -24,7 +24,7 @@ export function setUpCheckout(shop: Shop, goods: Record<GoodsKey, Goods>) {
     welcome: coupons.add({ title: '全场通用券', amount: 1000, minimum: 9900, scope: {}, valid: year, explain: '全场商品可用，活动商品同享。每单限用一张。', left: 5000, open: true }),
     beauty: coupons.add({ title: '美妆护肤券', amount: 3000, minimum: 29_900, scope: { category: category('美妆护肤') }, valid: { days: 15 }, explain: '仅限美妆护肤类商品使用。', left: 2000, open: true }),
     baby: coupons.add({ title: '母婴专享券', amount: 2000, minimum: 19_900, scope: { category: category('母婴用品') }, valid: { days: 7, after: 'tomorrow' }, explain: '仅限母婴用品使用，领券次日起生效。', left: 2000, open: true }),
-    gift: coupons.add({ title: '送礼专区券', amount: 5000, minimum: 49_900, scope: { group: shelves.groups[1] }, valid: year, explain: '仅限送礼专区商品使用。', left: 500, open: true }),
+    gift: coupons.add({ title: '送礼专区券', amount: 5000, minimum: 49_900, scope: { group: catalogue.groups[1] }, valid: year, explain: '仅限送礼专区商品使用。', left: 500, open: true }),
     code: coupons.add({ title: '兑换码专享券', amount: 1500, minimum: 0, scope: {}, valid: { days: 30 }, explain: '凭兑换码领取，无使用门槛。', left: 1000, open: false, code: 'LANQIAO', offline: true }),
     afterPaying: coupons.add({ title: '支付有礼券', amount: 800, minimum: 7900, scope: {}, valid: { days: 7 }, explain: '支付成功后领取，全场可用。', left: 9999, open: false }),
   }
@@ -49,7 +49,7 @@ export function setUpCheckout(shop: Shop, goods: Record<GoodsKey, Goods>) {
     days: '一至周日',
     hours: '10:00-22:00',
     phone,
-    resting: i === 3,
+    closed: i === 3,
   })))
 
   payments.types.push(

@@ -5,14 +5,14 @@ import type { Terms } from '../core/activities'
 import type { CouponOffer } from '../core/coupons'
 import type { Goods } from '../core/goods'
 import type { Order } from '../core/orders'
-import { now } from '../core/per-shopper'
+import { now } from '../core/clock'
 import { findRegion } from '../core/regions'
 import type { Shop } from '../core/shop'
 import type { Shopper } from '../core/shoppers'
-import { picture } from '../pictures'
+import { picture } from '../media/pictures'
 
 const DAY = 86_400
-const NOTHING = { coupon: 0, envelope: 0, full: 0, first: 0, together: 0 }
+const NOTHING = { coupon: 0, envelope: 0, full: 0, first: 0, total: 0 }
 
 /** What a good customer has gathered over a year: addresses, benefits, a full cart and orders in every state. */
 export function seedLin(shop: Shop, lin: Shopper, goods: Record<GoodsKey, Goods>, offers: Record<'welcome' | 'beauty', CouponOffer>) {

@@ -1,6 +1,6 @@
 import type { Shop } from '../core/shop'
-import { now } from '../core/per-shopper'
-import { picture } from '../pictures'
+import { now } from '../core/clock'
+import { picture } from '../media/pictures'
 import { variantName } from '../records/variant-name'
 
 const NAMES = ['林小满', 'Anna', '陈先生', '小鹿妈妈', '王', 'Leo张', '阿柚', '北方的鱼', '周末见', '木木']

@@ -91,7 +91,7 @@ describe('a quantity', () => {
     const { shop, nums } = await openCart({ redWine: 1 })
     await page.tap('x1')
     const late = held()
-    shop.fail('/api/cart/changeNum', { unheard: true }, { after: late.after })
+    shop.fail('/api/cart/changeNum', { replyLost: true }, { after: late.after })
     await page.tap('增加')
     expect(page.value('数量')).toBe('2')
 
@@ -183,7 +183,7 @@ it.each<[CartTotals, string, string]>([
 ])('shows the sums of %o', async (totals, bar, details) => {
   await openCart({ redWine: 1 }, (shop) => {
     const line = { cart_id: 1, goods_id: 1, goods_sku: '', spec_sku: '', spec_sku_name: '', goods_name: '酒', image_url: '', num: 1, is_select: 1, is_sale: 1, spec_stock: 9, spec_total_price: 10, promotional_goods_title: '' } as const
-    shop.on(showCart, () => ({ lists: [line], ...totals }))
+    shop.override(showCart, () => ({ lists: [line], ...totals }))
   })
   const tight = (text: string) => text.replaceAll(' ', '')
   expect(tight(page.text())).toContain(tight(bar))
@@ -221,7 +221,7 @@ it.each([1, 2, 3])('recommends more goods as the shopper goes on, in style %i', 
     const goods = shop.goods.all.slice(0, 10).map(shop.goods.row)
     goods[1].goods_price = '0'
     layout = { componentCart: { specifications: 0 }, recommendedGoods: { componentData: { show_style, title_text: '猜你喜欢', text_color: '#333', font_size: 16, show_goods_title: 1, goods_title_color: '#333', show_goods_price: 1, goods_price_color: '#f00' }, recommendedGoods: goods } }
-    shop.on(cartLayout, () => layout)
+    shop.override(cartLayout, () => layout)
   })
   expect(page.text()).toContain('你的购物车空空如也~')
   expect(page.text()).toContain('已售罄')

@@ -87,4 +87,4 @@ export interface TabGoods {
   goods_price: number | string
   promotional_data?: { promotional_goods_title: string, promotional_goods_price: number | string } | null
 }
-export const goodsOfTab = post<{ list: TabGoods[] }, { goods_option_id: number | string, assembly_id: number | string, page: number, limit?: number }>('/api/v3/getGoodsOptionGoodsList')
+export const goodsOfTab = post<{ list: TabGoods[] }, { goods_option_id: number | string, assembly_id: number | string, page: number, limit: number }>('/api/v3/getGoodsOptionGoodsList')

@@ -1,6 +1,6 @@
 import { describe, expect, it, vi } from 'vitest'
 import type { createDemo } from '#demo/index'
-import { pageOf } from '#demo/core/goods'
+import { paginate } from '#demo/core/paginate'
 import { navigateBack, navigateTo } from '@/kit/page'
 import { announce } from '@/shell/events'
 import { login, store } from '@/shell/store'
@@ -12,7 +12,7 @@ const HOME = '/pages/index/index'
 
 const asked = (shop: Shop, path: string) => shop.received.filter(one => one.path === path).map(({ params }) => params)
 const layouts = (shop: Shop) => asked(shop, '/api/v3/componentsList').length
-const searchBar = (shop: Shop, title: string) => shop.on(componentsTwo, () => [
+const searchBar = (shop: Shop, title: string) => shop.override(componentsTwo, () => [
   { component_id: '1', component_name: 'search_com', component_data: { SearchComponentStyle: { bg_color: '' }, SearchComponentInfo: { search_title: title } } },
 ])
 async function visit(path: string) {
@@ -24,7 +24,7 @@ async function visit(path: string) {
 
 describe('the blocks of a page', () => {
   const layout = ['search_com', 'goods_option', 'newuser_com', 'floor_com', 'customer_server_com', 'never_heard_of']
-  const composed = (shop: Shop) => shop.on(componentsList, () => layout.map((component_name, i) => ({ id: i + 1, component_name, template_view_id: 1 })))
+  const composed = (shop: Shop) => shop.override(componentsList, () => layout.map((component_name, i) => ({ id: i + 1, component_name, template_view_id: 1 })))
 
   it('are asked for together, single ones first', async () => {
     const { shop } = await openApp(HOME, { shop: composed })
@@ -97,7 +97,7 @@ describe('the home page', () => {
   })
 
   it('shows an advert until it is closed, also when it is sent again', async () => {
-    const { page, shop } = await openApp(HOME, { shop: shop => shop.on(popUpAds, () => ({ is_show: true, image: '', url_type: 5, url: '', goods_id: '', activity_id: 3 })) })
+    const { page, shop } = await openApp(HOME, { shop: shop => shop.override(popUpAds, () => ({ is_show: true, image: '', url_type: 5, url: '', goods_id: '', activity_id: 3 })) })
     shop.fail('/api/v3/userCenter/getRedEnvelopes', { reply: { code: 200, msg: '领取成功' } })
     await vi.dynamicImportSettled()
     await page.tap('查看活动')
@@ -120,7 +120,7 @@ describe('goods under tabs', () => {
 
   it('come page by page; a failed page is asked for again', async () => {
     const { page, shop } = await openApp(HOME, { shop: shop =>
-      shop.on(goodsOfTab, paging => ({ list: pageOf(shop.goods.all.slice(0, 25), paging).map(goods => ({ ...shop.goods.row(goods), hot_sales: 7 })) })) })
+      shop.override(goodsOfTab, paging => ({ list: paginate(shop.goods.all.slice(0, 25), paging, 'limit').map(goods => ({ ...shop.goods.row(goods), hot_sales: 7 })) })) })
     expect(cards()).toBe(10)
     shop.fail('/api/v3/getGoodsOptionGoodsList', { lost: true })
     await scrollOn()

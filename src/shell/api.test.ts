@@ -13,8 +13,8 @@ async function open(options?: Parameters<typeof openApp>[1]) {
   const app = await openApp('/pages_user/login_phone/service', options)
   const seen: Record<string, string | undefined>[] = []
   const note = (headers: Headers) => void seen.push(Object.fromEntries([...headers].map(([name, value]) => [name.toLowerCase(), value])))
-  app.shop.on(list, ({ word }, { headers }) => { note(headers); return [word] })
-  app.shop.on(save, ({ word }, { headers }) => { note(headers); return word })
+  app.shop.override(list, ({ word }, { headers }) => { note(headers); return [word] })
+  app.shop.override(save, ({ word }, { headers }) => { note(headers); return word })
   return { ...app, seen }
 }
 
@@ -42,7 +42,7 @@ describe('a request', () => {
 
   it.each([
     ['a lost connection', { lost: true }, 'offline', ''],
-    ['an answer that is none', { garbage: true }, 'offline', ''],
+    ['an answer that is none', { invalidJson: true }, 'offline', ''],
     ['a refusal', { reply: { code: 500, msg: '库存不足' } }, 'refused', '库存不足'],
   ] as const)('survives %s', async (_, fault, reason, msg) => {
     const { shop } = await open()

@@ -3,7 +3,7 @@ import { defineComponent, h } from 'vue'
 import { onPullDownRefresh } from '@/kit/page'
 import { runHooks, topPage } from '@/kit/stack'
 import GoTop from '@/common/components/GoTop.vue'
-import { openPiece } from '@/testing/mount'
+import { openComponent } from '@/testing/mount'
 import { openApp, page } from '@/testing/open-app'
 import H5Navigation from './H5Navigation.vue'
 import { store } from './store'
@@ -17,7 +17,7 @@ describe('the navigation bar', () => {
     ['pay', '/piece', ['asked']],
   ])('with urlType "%s" leads back to %s', async (urlType, path, told) => {
     const asked: string[] = []
-    await openPiece(defineComponent(() => () => h(H5Navigation, { title: '订单', urlType, onShowSubmitPay: () => asked.push('asked') })))
+    await openComponent(defineComponent(() => () => h(H5Navigation, { title: '订单', urlType, onShowSubmitPay: () => asked.push('asked') })))
     await page.tap('返回')
     expect([page.path(), asked]).toEqual([path, told])
   })
@@ -67,7 +67,7 @@ describe('the tab bar', () => {
 })
 
 it('the way back to the top shows once the page was scrolled far enough', async () => {
-  await openPiece(defineComponent(() => () => h(GoTop, { top: 600 })))
+  await openComponent(defineComponent(() => () => h(GoTop, { top: 600 })))
   runHooks(topPage(), 'scroll', 599)
   await page.settle()
   expect(page.element().querySelector('button')).toBeNull()
@@ -78,7 +78,7 @@ it('the way back to the top shows once the page was scrolled far enough', async 
 
 it('a pull from the top loads the page again, once, and only where it goes far enough', async () => {
   const reload = vi.fn(async () => {})
-  await openPiece(defineComponent(() => { onPullDownRefresh(reload); return () => h('p', '名单') }), undefined, { pullDown: true })
+  await openComponent(defineComponent(() => { onPullDownRefresh(reload); return () => h('p', '名单') }), undefined, { pullDown: true })
   const finger = (type: string, clientY = 0, clientX = 0) => {
     const touch = { clientX, clientY } as Touch
     page.element().querySelector('p')!.dispatchEvent(Object.assign(new Event(type, { bubbles: true }), { touches: type === 'touchend' ? [] : [touch] }))

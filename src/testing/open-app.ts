@@ -11,7 +11,7 @@ type Demo = ReturnType<typeof createDemo>
 
 const nextTurn = () => new Promise<void>((resolve) => { setImmediate(resolve) })
 let running: App | undefined
-let asked = 0
+let pendingRequests = 0
 
 /** Waits until the page on screen stands, every request is answered and nothing changes any more. */
 async function settle() {
@@ -21,7 +21,7 @@ async function settle() {
     await nextTurn()
     // Parts of a page whose code comes on demand.
     if (quiet === 2) await vi.dynamicImportSettled()
-    quiet = asked || !topPage()?.ready ? 0 : quiet + 1
+    quiet = pendingRequests || !topPage()?.ready ? 0 : quiet + 1
   }
 }
 
@@ -52,9 +52,9 @@ export async function openApp(route: string, options: Options = {}) {
   for (const [key, value] of Object.entries(options.storage ?? {})) storage.set(key, value)
 
   vi.stubGlobal('fetch', async (url: string, init?: RequestInit) => {
-    asked++
+    pendingRequests++
     try { return await shop.request(new Request(url, init), '/demo') }
-    finally { asked-- }
+    finally { pendingRequests-- }
   })
 
   running = startApp(document.querySelector('#app')!, { first: () => [route], write: () => {} })
@@ -66,12 +66,12 @@ const top = () => document.querySelector<HTMLElement>('.page.top')!
 const shown = (element: Element) => !element.closest('[style*="display: none"], [hidden]')
 
 /** Where a tap goes: a question on screen comes before the page. */
-const ground = () => dialogs.value.length ? document.querySelector<HTMLElement>('[role=alertdialog]')! : top()
+const scope = () => dialogs.value.length ? document.querySelector<HTMLElement>('[role=alertdialog]')! : top()
 
 const label = (element: Element) => element.getAttribute('aria-label') ?? element.textContent?.trim() ?? ''
 
 function find(text: string): HTMLElement {
-  const all = [...ground().querySelectorAll<HTMLElement>('*')].filter(element => shown(element) && label(element).includes(text))
+  const all = [...scope().querySelectorAll<HTMLElement>('*')].filter(element => shown(element) && label(element).includes(text))
   const exact = all.filter(element => label(element) === text)
   // The innermost element that says it, a button before anything else.
   const found = exact.findLast(element => element.matches('button, a, [role=button], [role=tab], [role=radio], label')) ?? exact.at(-1) ?? all.at(-1)
@@ -80,7 +80,7 @@ function find(text: string): HTMLElement {
 }
 
 function field(name: string): HTMLInputElement {
-  const inputs = [...ground().querySelectorAll<HTMLInputElement>('input, textarea, select')].filter(shown)
+  const inputs = [...scope().querySelectorAll<HTMLInputElement>('input, textarea, select')].filter(shown)
   const found = inputs.find(input => [input.placeholder, input.getAttribute('aria-label'), input.name, input.labels?.[0]?.textContent?.trim()].includes(name))
   if (!found) throw new Error(`no field "${name}" among ${inputs.map(input => input.placeholder || input.name || input.getAttribute('aria-label')).join(', ')}`)
   return found
@@ -104,7 +104,7 @@ export const page = {
     await settle()
   },
   async tapElement(selector: string, index = 0) {
-    const element = ground().querySelectorAll<HTMLElement>(selector)[index]
+    const element = scope().querySelectorAll<HTMLElement>(selector)[index]
     if (!element) throw new Error(`no ${selector} [${index}] on the page`)
     element.click()
     await settle()

@@ -1,7 +1,7 @@
 import { defineComponent, h, ref } from 'vue'
 import { describe, expect, it } from 'vitest'
 import { store } from '@/shell/store'
-import { openPiece } from '@/testing/mount'
+import { openComponent } from '@/testing/mount'
 import { openApp } from '@/testing/open-app'
 import GetPhoneNumber from '../GetPhoneNumber.vue'
 
@@ -187,7 +187,7 @@ describe('signing in with Apple', () => {
 
 it('the popup of a mini-program host opens and closes by the host alone', async () => {
   const component = ref<InstanceType<typeof GetPhoneNumber>>()
-  const { page } = await openPiece(defineComponent(() => () => h(GetPhoneNumber, { ref: component })))
+  const { page } = await openComponent(defineComponent(() => () => h(GetPhoneNumber, { ref: component })))
   expect(page.has('授权登录')).toBe(false)
   component.value!.popup.open()
   await page.settle()

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
-import { customer } from '#demo/customer'
+import { apiClient } from '#demo/api-client'
 import type { Goods } from '#demo/core/goods'
 import type { Order } from '#demo/core/orders'
 import { standInForHost } from '#demo/host'
@@ -17,7 +17,7 @@ const PAYMENT = '/pages_user/payment/payment'
 const RESULT = '/pages_user/pay_result/success'
 
 type App = Awaited<ReturnType<typeof openApp>>
-type Bought = Awaited<ReturnType<ReturnType<typeof customer>['checkOut']>>
+type Bought = Awaited<ReturnType<ReturnType<typeof apiClient>['checkOut']>>
 
 beforeEach(() => {
   standInForHost()
@@ -82,11 +82,11 @@ describe('the amount', () => {
   it('is what the shop charges, for any order and way to pay', async () => {
     const app = await openApp(PAYMENT, { as: 'lin' })
     const { lin } = app.shop.people
-    const { ask, checkOut } = customer(app.shop, lin)
+    const { send, checkOut } = apiClient(app.shop, lin)
     const { addToCart } = await import('@/cart/api')
     let seed = 20_260_601
     const random = (below: number) => (seed = seed * 48_271 % 2_147_483_647) % below
-    const shelf = app.shop.goods.all.filter(goods => goods.delivery.includes(1) && goods.variants[0].stock && !app.shop.activities.shown(goods))
+    const shelf = app.shop.goods.all.filter(goods => goods.delivery.includes(1) && goods.variants[0].stock && !app.shop.activities.promotionOf(goods))
 
     for (let round = 0; round < 40; round++) {
       Object.assign(lin, { money: 9_000_000, points: 5000 })
@@ -95,7 +95,7 @@ describe('the amount', () => {
       for (let i = 0; i <= random(3); i++) {
         const goods = shelf[random(shelf.length)]
         goods.variants[0].stock = 100
-        cart.push((await ask(addToCart, { ...line(goods), num: 1 + random(4), not_merge_sku: 1 })).data.cart_id)
+        cart.push((await send(addToCart, { ...line(goods), num: 1 + random(4), not_merge_sku: 1 })).data.cart_id)
       }
       const bought = await checkOut({ cart, points: random(2) === 0, benefits: random(3) > 0 })
       const isLater = bought.orders.length === 1 && random(2) === 0
@@ -117,7 +117,7 @@ describe('the amount', () => {
     { name: 'one cent at least', by: PayType.wechat, coupon: 20_000, amount: '0.01' },
   ])('is $amount: $name', async ({ by, later, points, coupon, amount }) => {
     const app = await openApp(PAYMENT, { as: 'lin', shop: ({ people }) => { people.lin.points = 100_000 } })
-    const bought = await customer(app.shop, app.shop.people.lin).checkOut({ buy: line(app.shop.seeds.goods.redWine), points })
+    const bought = await apiClient(app.shop, app.shop.people.lin).checkOut({ buy: line(app.shop.seeds.goods.redWine), points })
     bought.orders[0].sums.random = 93
     if (coupon) bought.orders[0].sums.coupon = coupon
     await open(app, later ? reopened(bought) : fresh(bought))
@@ -216,7 +216,7 @@ describe('the payment password', () => {
 describe('an order is paid once', () => {
   it.each([PayType.balance, PayType.storedValueCard])('when the answer to type %i gets lost', async (way) => {
     const app = await unpaid()
-    app.shop.fail('/api/v2/balancePay', { unheard: true })
+    app.shop.fail('/api/v2/balancePay', { replyLost: true })
     // The shop can't be asked at once either.
     app.shop.fail('/api/queryOrder', { lost: true }, { lost: true })
     await pay(app, way)

@@ -169,7 +169,7 @@ describe('an order', () => {
   })
 
   it.each([
-    ['whose answer got lost is found again', { unheard: true as const }, 1, '/pages_user/payment/payment'],
+    ['whose answer got lost is found again', { replyLost: true as const }, 1, '/pages_user/payment/payment'],
     ['that never arrived can be sent again', { lost: true as const }, 0, ROUTE],
   ])('%s', async (_, fault, made, path) => {
     const app = await buy('redWine', { change: shop => shop.fail('/api/v3/BuyNow', fault) })

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
 import { preview } from '@/kit/preview'
-import { openPiece } from '@/testing/mount'
+import { openComponent } from '@/testing/mount'
 import { page } from '@/testing/open-app'
 import { scaledSize } from '../utils/compress'
 import ImageUpload from './ImageUpload.vue'
@@ -19,7 +19,7 @@ function form(props: Record<string, unknown> = {}, ...first: string[]) {
 describe('pictures of a form', () => {
   it('are sent at once and keep their order; what does not fit is left out', async () => {
     const { urls, Form } = form({ maxBytes: 1024 * 1024 }, '/old.jpg')
-    const { shop } = await openPiece(Form, { as: 'lin' })
+    const { shop } = await openComponent(Form, { as: 'lin' })
     await page.choose('上传图片', picture('large', 1024 * 1024 + 1), picture('b'), picture('c'))
     expect(page.toast()).toBe('图片不能超过1M')
     expect(urls.value).toEqual(['/old.jpg', '/demo/uploads/1'])
@@ -35,7 +35,7 @@ describe('pictures of a form', () => {
 
   it('wait where the shop refused them, say why, and can be sent again', async () => {
     const { urls, Form } = form()
-    await openPiece(Form, { shop: shop => shop.fail('api/v2/userUploadLogo', { reply: { msg: '格式不支持' } }, { garbage: true }) })
+    await openComponent(Form, { shop: shop => shop.fail('api/v2/userUploadLogo', { reply: { msg: '格式不支持' } }, { invalidJson: true }) })
     await page.choose('上传图片', picture('a'))
     expect(page.toast()).toBe('格式不支持')
     await page.tap('重新上传')

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { defineComponent, h } from 'vue'
 import type { createDemo } from '#demo/index'
-import { openPiece } from '@/testing/mount'
+import { openComponent } from '@/testing/mount'
 import { page } from '@/testing/open-app'
 import { regionTree } from '../api/regions'
 import type { RegionChoice } from '../utils/regions'
@@ -20,7 +20,7 @@ const list = [
 async function open(props: Partial<InstanceType<typeof RegionPicker>['$props']> = {}, shop?: (shop: ReturnType<typeof createDemo>) => void) {
   const results: RegionChoice[] = []
   const Page = defineComponent(() => () => h(RegionPicker, { ...props, onResult: (choice: RegionChoice) => results.push(choice) }))
-  await openPiece(Page, { shop: (demo) => { demo.on(regionTree, () => ({ list })); shop?.(demo) } })
+  await openComponent(Page, { shop: (demo) => { demo.override(regionTree, () => ({ list })); shop?.(demo) } })
   return results
 }
 

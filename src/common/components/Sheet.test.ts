@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
-import { openPiece } from '@/testing/mount'
+import { openComponent } from '@/testing/mount'
 import { page } from '@/testing/open-app'
 import Sheet from './Sheet.vue'
 
@@ -14,7 +14,7 @@ it('closes on the phone\'s back, the one on top first, and leaves the page open'
     h('button', { onClick: () => { shown[0].value = true } }, '优惠券'),
     sheet(0, '我的优惠券', () => h('button', { onClick: () => { shown[1].value = true } }, '使用日期')),
   ])
-  await openPiece(Page)
+  await openComponent(Page)
   await page.tap('优惠券')
   await page.tap('使用日期')
   expect(page.text()).toContain('六月')

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
 import { store } from '@/shell/store'
-import { openPiece } from '@/testing/mount'
+import { openComponent } from '@/testing/mount'
 import { page } from '@/testing/open-app'
 import CopyrightInformation from './CopyrightInformation.vue'
 import DragButton from './DragButton.vue'
@@ -11,7 +11,7 @@ const goods = { goods_id: 7, goods_name: '香水', image_url: '/a.jpg', goods_pr
 
 it('opens a goods that can be bought, and names its badge and sales whatever list it comes from', async () => {
   const found = { goods_id: 8, goods_name: '面膜', image_url: '', goods_price: '0.00', origin_name: '韩国', trade_type_name: '海外直邮', sale_num: 34 }
-  await openPiece(defineComponent(() => () => h(Recommend, { recommendList: [goods, found] })))
+  await openComponent(defineComponent(() => () => h(Recommend, { recommendList: [goods, found] })))
   expect(page.text()).toMatch(/保税直供香水.*热销指数：12.*海外直邮面膜.*热销指数：34.*已售罄/)
   await page.tap('面膜')
   expect(page.path()).toBe('/piece')
@@ -21,7 +21,7 @@ it('opens a goods that can be bought, and names its badge and sales whatever lis
 })
 
 it('names the technical support once it is known and the page had time to fill', async () => {
-  await openPiece(CopyrightInformation)
+  await openComponent(CopyrightInformation)
   store.tscanshow = true
   await page.settle()
   expect(page.text()).toBe('')
@@ -35,7 +35,7 @@ it('drags with one finger, stays on the screen, glides to the nearer edge, and k
   vi.spyOn(HTMLElement.prototype, 'clientWidth', 'get').mockReturnValue(400)
   vi.spyOn(HTMLElement.prototype, 'clientHeight', 'get').mockReturnValue(800)
   const tapped = vi.fn()
-  await openPiece(defineComponent(() => () => h(DragButton, { isDock: true, existTabBar: true, onBtnClick: tapped }, () => '返回')))
+  await openComponent(defineComponent(() => () => h(DragButton, { isDock: true, existTabBar: true, onBtnClick: tapped }, () => '返回')))
   const button = page.element().querySelector('button')!
   const finger = async (type: string, clientX = 0, clientY = 0, pointerId = 1) => {
     button.dispatchEvent(new PointerEvent(type, { clientX, clientY, pointerId }))

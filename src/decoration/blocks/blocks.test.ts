@@ -10,10 +10,10 @@ const show = (component_name: string, component_data: object, more: Parameters<t
   shop(shop) {
     more.shop?.(shop)
     const item = { component_id: 1, component_name, component_data }
-    shop.on(componentsList, () => [{ id: 1, component_name, template_view_id: 1 }])
-    shop.on(componentsOne, () => ({ componentsData: [item] }))
-    shop.on(componentsTwo, () => [item])
-    shop.on(componentsThree, () => [item])
+    shop.override(componentsList, () => [{ id: 1, component_name, template_view_id: 1 }])
+    shop.override(componentsOne, () => ({ componentsData: [item] }))
+    shop.override(componentsTwo, () => [item])
+    shop.override(componentsThree, () => [item])
   },
 })
 
@@ -61,7 +61,7 @@ it.each([
 describe('a goods card', () => {
   const tabs = { GoodsOptionComponentList: [{ id: 1, assembly_id: 1, title: '推荐', vice_title: '' }], GoodsOptionComponentStyle: [] as unknown }
   const card = (goods: object, style?: object) => show('goods_option', { ...tabs, ...style && { GoodsOptionComponentStyle: style } }, {
-    shop: shop => shop.on(goodsOfTab, () => ({ list: [{ goods_id: 5, goods_name: '面霜', image_url: '', hot_sales: 8, goods_price: '12.5', ...goods }] })),
+    shop: shop => shop.override(goodsOfTab, () => ({ list: [{ goods_id: 5, goods_name: '面霜', image_url: '', hot_sales: 8, goods_price: '12.5', ...goods }] })),
   })
 
   it.each([

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
 import { createDemo } from '#demo/index'
-import { openPiece } from '@/testing/mount'
+import { openComponent } from '@/testing/mount'
 import { page } from '@/testing/open-app'
 import CouponSheet from '../CouponSheet.vue'
 import type { ReceivableCoupon } from './api'
@@ -10,7 +10,7 @@ import CouponTicket from './CouponTicket.vue'
 it('takes a coupon once, and shows it as taken the next time', async () => {
   const show = ref(true)
   const goodsId = createDemo().seeds.goods.roseParfum.id
-  const { shop } = await openPiece(defineComponent(() => () => h(CouponSheet, { 'show': show.value, goodsId, 'onUpdate:show': (value) => { show.value = value } })), { as: 'xin' })
+  const { shop } = await openComponent(defineComponent(() => () => h(CouponSheet, { 'show': show.value, goodsId, 'onUpdate:show': (value) => { show.value = value } })), { as: 'xin' })
   const open = page.text().match(/已领取/g)?.length ?? 0
   const [take] = [...page.element().querySelectorAll('button')].filter(button => button.textContent?.trim() === '领取')
   take.click()
@@ -30,14 +30,14 @@ it.each<[Partial<ReceivableCoupon>, string]>([
   [{ use_type: 2, use_day: 7 }, '领券次日起7天可用'],
 ])('says when a coupon counts: %o', async (fields, text) => {
   const coupon: ReceivableCoupon = { id: 1, coupon_id: null, title: '券', money: 5, threshold: 0, threshold_money_text: '', use_type: 0, use_time: 0, end_time: 0, use_day: 0, received: 0, explain: '仅限本店', ...fields }
-  await openPiece(defineComponent(() => () => h(CouponTicket, { coupon })))
+  await openComponent(defineComponent(() => () => h(CouponTicket, { coupon })))
   expect(page.text()).toMatch(new RegExp(text))
   await page.tap('优惠券说明')
   expect(page.dialog()).toBe('仅限本店')
 })
 
 it('offers the whole shop\'s coupons where no goods is named', async () => {
-  const { shop } = await openPiece(defineComponent(() => () => h(CouponSheet, { show: true })), { as: 'xin' })
+  const { shop } = await openComponent(defineComponent(() => () => h(CouponSheet, { show: true })), { as: 'xin' })
   expect(shop.received.at(-1)).toEqual({ path: '/api/v2/receiveCouponCenter', params: {} })
   expect(page.text()).toContain('领取')
 })

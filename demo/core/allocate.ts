@@ -2,7 +2,7 @@
  * Shares an amount out in proportion, in whole cents that add up to it again.
  * What rounding leaves over goes to the largest fractions.
  */
-export function shareOut(amount: number, weights: number[]): number[] {
+export function allocate(amount: number, weights: number[]): number[] {
   const whole = weights.reduce((all, weight) => all + weight, 0)
   if (!whole) return weights.map((_, i) => i ? 0 : amount)
   const exact = weights.map(weight => amount * weight / whole)

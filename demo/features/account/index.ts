@@ -2,21 +2,22 @@ import * as api from '@/account/api'
 import { isMobile } from '@/common/utils/phone-number'
 import { checkToken, shopperInfo } from '@/common/api/session'
 import { OrderStatus } from '@/orders/api'
-import { refuse, told } from '../core/router'
-import type { DemoFeature } from '../core/shop'
-import type { Shopper } from '../core/shoppers'
-import { help } from '../help'
+import { paginate } from '#demo/core/paginate'
+import { refuse, withMessage } from '#demo/core/router'
+import { defineFeature } from '#demo/core/features'
+import type { Shopper } from '#demo/core/shoppers'
+import { help } from './help'
 
 const escape = (html: string) => html.replace(/[&<>"]/g, c => ({ '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' })[c]!)
 const MINUTE = 60
 const OPEN: OrderStatus[] = [OrderStatus.unpaid, OrderStatus.toShip, OrderStatus.customs, OrderStatus.shipped]
 
-const account: DemoFeature = ({ on, shoppers, orders }) => {
+export default defineFeature(({ on, shoppers, orders }) => {
   const known = (phone: string) => shoppers.byPhone(phone) ?? refuse('该手机号尚未注册')
 
   function send(phone: string) {
     shoppers.sendCode(phone)
-    return told('验证码已发送', null)
+    return withMessage('验证码已发送', null)
   }
 
   on(api.registerSendCode, ({ user_phone, state }) => {
@@ -42,7 +43,7 @@ const account: DemoFeature = ({ on, shoppers, orders }) => {
     if (shoppers.byPhone(user_phone)) refuse('该手机号已注册，请直接登录')
     if (password !== password_confirm) refuse('密码和确认密码不一致')
     shoppers.useCode(user_phone, code)
-    shoppers.tell(shoppers.add({ user_phone, password }), '欢迎加入', '<p>感谢您的注册，祝您购物愉快。</p>')
+    shoppers.notify(shoppers.add({ user_phone, password }), '欢迎加入', '<p>感谢您的注册，祝您购物愉快。</p>')
     return null
   })
   on(api.userResetPassword, ({ user_phone, password, password_confirm, code }) => {
@@ -62,7 +63,7 @@ const account: DemoFeature = ({ on, shoppers, orders }) => {
     shoppers.useCode(phone, sms_code)
     const shopper = shoppers.byPhone(phone) ?? shoppers.add({ user_phone: phone, password: '' })
     shopper.apple_openid = ios_openid
-    return told('绑定成功', null)
+    return withMessage('绑定成功', null)
   })
 
   on(api.gjPhoneSendCode, ({ user_phone }, { shopper }) => {
@@ -73,10 +74,10 @@ const account: DemoFeature = ({ on, shoppers, orders }) => {
   on(api.userPhoneBind, ({ user_phone, code }, { shopper }) => {
     shoppers.useCode(user_phone, code)
     shopper.user_phone = user_phone
-    return told('绑定成功', null)
+    return withMessage('绑定成功', null)
   })
 
-  on(checkToken, (_, { shopper }) => shopper && null)
+  on(checkToken, ({ token }) => shoppers.byToken(token) ? null : refuse('登录已失效', 401))
   on(shopperInfo, (_, { shopper }) => ({ id: shopper.id, shop_id: shopper.shop_id, pay_password: shopper.payPassword ? 1 : 0 }))
   on(api.getUserinfo, (_, { shopper }) => ({ user_phone: shopper.user_phone }))
   on(api.getVerifyCode, (_, { shopper }) => shopper.user_phone ? send(shopper.user_phone) : refuse('请先绑定手机号'))
@@ -84,12 +85,12 @@ const account: DemoFeature = ({ on, shoppers, orders }) => {
     if (!/^\d{6}$/.test(pay_password)) refuse('密码必须为6位纯数字')
     shoppers.useCode(shopper.user_phone, code)
     shopper.payPassword = pay_password
-    return told('支付密码设置成功', null)
+    return withMessage('支付密码设置成功', null)
   })
   on(api.cancelAccount, (_, { shopper }) => {
     if (orders.of(shopper).some(({ status }) => OPEN.includes(status))) refuse('您还有未完成的订单，暂时无法注销')
     shoppers.remove(shopper)
-    return told('账号已注销', null)
+    return withMessage('账号已注销', null)
   })
 
   on(api.helpCategories, () => help.map(([cate_help_title], i) => ({ id: i + 1, cate_help_title })))
@@ -101,7 +102,7 @@ const account: DemoFeature = ({ on, shoppers, orders }) => {
   on(api.readHelpDocument, () => null)
   on(api.sendFeedback, ({ content }) => content ? null : refuse('请填写问题与建议'))
 
-  on(api.messageList, ({ page, limit }, { shopper }) => shopper.messages.slice((page - 1) * limit, page * limit))
+  on(api.messageList, (paging, { shopper }) => paginate(shopper.messages, paging, 'limit'))
   on(api.readMessage, (which, { shopper }) => {
     for (const message of shopper.messages) {
       if (which.type === 2 || message.id === which.id) message.status = 1
@@ -129,7 +130,6 @@ const account: DemoFeature = ({ on, shoppers, orders }) => {
     if (review(shopper) === 0) refuse('信息审核中，请勿重复提交')
     if (shopper.keeper.edits >= 3 && form.user_shop_name !== shopper.keeper.name) refuse('商城名称一年之内仅能修改三次')
     shopper.keeper.application = { form, sentAt: Math.floor(Date.now() / 1000) }
-    return told('提交成功，请等待审核', null)
+    return withMessage('提交成功，请等待审核', null)
   })
-}
-export default account
+})

@@ -8,10 +8,10 @@ import type { Shopper } from './core/shoppers'
 type Demo = ReturnType<typeof createDemo>
 
 /** Asks the shop through its endpoints, as the app does, without the app. */
-export function customer(shop: Demo, shopper?: Shopper) {
+export function apiClient(shop: Demo, shopper?: Shopper) {
   const token = shopper ? shop.shoppers.signIn(shopper).token : ''
 
-  async function ask<Data, Params>({ method, path }: Endpoint<Data, Params>, ...[params]: Params extends void ? [] : [Params]): Promise<ApiResponse<Data>> {
+  async function send<Data, Params>({ method, path }: Endpoint<Data, Params>, ...[params]: Params extends void ? [] : [Params]): Promise<ApiResponse<Data>> {
     const url = new URL(path.replace(/^\/*/, '/'), 'http://shop.test')
     if (method === 'GET') {
       for (const [key, value] of Object.entries(params ?? {})) value !== undefined && url.searchParams.set(key, String(value))
@@ -21,7 +21,7 @@ export function customer(shop: Demo, shopper?: Shopper) {
   }
   /** The same, for what has to work. */
   async function get<Data, Params>(endpoint: Endpoint<Data, Params>, ...params: Params extends void ? [] : [Params]): Promise<Data> {
-    const reply = await ask(endpoint, ...params)
+    const reply = await send(endpoint, ...params)
     if (reply.code !== 200) throw new Error(`${endpoint.path}: ${reply.msg}`)
     return reply.data
   }
@@ -80,8 +80,8 @@ export function customer(shop: Demo, shopper?: Shopper) {
       ...pickUp ? { store_id: pickUp, self_delivery_person: '林小满', self_delivery_phone: '13800138000' } : {},
     }
     const reply: ApiResponse<OrderCreated> = buy
-      ? await ask(buyNow, { ...form, ...buy, collage: 0, flash_sale_time_id: 0, ...change })
-      : await ask(orderCart, { ...form, cart_id: cart!, total_goods_money: yuan(money), ...terms, ...change })
+      ? await send(buyNow, { ...form, ...buy, collage: 0, flash_sale_time_id: 0, ...change })
+      : await send(orderCart, { ...form, cart_id: cart!, total_goods_money: yuan(money), ...terms, ...change })
     const ids = reply.data?.orderIds ?? [reply.data?.order_id]
     return {
       reply,
@@ -92,7 +92,7 @@ export function customer(shop: Demo, shopper?: Shopper) {
     }
   }
 
-  return { ask, get, checkOut }
+  return { send, get, checkOut }
 }
 
 interface Purchase {

@@ -3,7 +3,7 @@ import { readFile } from 'node:fs/promises'
 export const video = (name: string) => `/demo/videos/${name}.mp4`
 
 /** A film, or its first picture where an image host would be asked for one. Players on phones ask for one part after the other. */
-export async function film(name: string, { url, headers }: Request): Promise<Response> {
+export async function serveVideo(name: string, { url, headers }: Request): Promise<Response> {
   const isStill = new URL(url).searchParams.has('x-oss-process')
   const file = await readFile(new URL(`./videos/${isStill ? name.replace('.mp4', '.jpg') : name}`, import.meta.url)).catch(() => undefined)
   if (!file) return new Response('no such film', { status: 404 })

@@ -1,10 +1,10 @@
 import { buriedPoint } from '@/shell/shop-api'
 import { batches, componentsList, componentsOne, goodsOfTab, issueRedEnvelopes, popUpAds, setPopUpAdsLog, singles } from '@/decoration/api'
 import { same } from '@/common/utils/same'
-import { pageOf } from '../core/goods'
-import type { DemoFeature } from '../core/shop'
-import type { Tab } from '../home-layout'
-import { homeLayout, popupAdvert } from '../home-layout'
+import { paginate } from '#demo/core/paginate'
+import { defineFeature } from '#demo/core/features'
+import type { Tab } from './home-layout'
+import { homeLayout, popupAdvert } from './home-layout'
 
 /** Each item of a block's lists is known by the block and its place. */
 const withIds = (content: object, block: number) => Object.fromEntries(Object.entries(content).map(([field, value]) => [
@@ -13,7 +13,7 @@ const withIds = (content: object, block: number) => Object.fromEntries(Object.en
 ]))
 
 /** The home page as the merchant composed it. */
-const decoration: DemoFeature = ({ on, goods }) => {
+export default defineFeature(({ on, goods }) => {
   const page = homeLayout.map(({ component_name, component_data }, i) =>
     ({ id: 11 + i, component_name, template_view_id: 1, component_data: withIds(component_data, 11 + i) }))
 
@@ -36,12 +36,11 @@ const decoration: DemoFeature = ({ on, goods }) => {
   const tabs = page.flatMap(({ component_data }) => component_data.GoodsOptionComponentList as (Tab & { id: number })[] ?? [])
   on(goodsOfTab, ({ goods_option_id, ...paging }) => {
     const tab = tabs.find(({ id }) => same(id, goods_option_id))
-    return { list: pageOf(tab?.goods(goods.all) ?? [], paging).map(one => ({ ...goods.row(one), hot_sales: one.sold })) }
+    return { list: paginate(tab?.goods(goods.all) ?? [], paging, 'limit').map(one => ({ ...goods.row(one), hot_sales: one.sold })) }
   })
 
   on(popUpAds, () => popupAdvert)
   on(setPopUpAdsLog, () => null)
   on(issueRedEnvelopes, () => null)
   on(buriedPoint, () => null)
-}
-export default decoration
+})

@@ -2,15 +2,15 @@ import { expect, it } from 'vitest'
 import type { CartTotals } from '@/cart/api'
 import { addToCart, changeCartNum, editCartSpec, selectCartLine, selectNothing, selectWholeCart, showCart } from '@/cart/api'
 import { sum } from '@/common/utils/money'
-import { customer } from '../customer'
-import { createDemo } from '../index'
+import { apiClient } from '#demo/api-client'
+import { createDemo } from '#demo/index'
 
 const shown = ({ money, discount_money, reduction_amount, first_reduction_amount }: CartTotals) =>
   [money, discount_money, reduction_amount, first_reduction_amount]
 
 it('adds up what is selected and can still be bought', async () => {
   const shop = createDemo()
-  const { get } = customer(shop, shop.people.lin)
+  const { get } = apiClient(shop, shop.people.lin)
   const { lists } = await get(showCart, {})
   const buyable = lists.filter(line => Number(line.spec_stock))
   expect(lists).toHaveLength(5)
@@ -25,7 +25,7 @@ it('adds up what is selected and can still be bought', async () => {
 it('keeps one line for one choice, and never more than there is', async () => {
   const shop = createDemo()
   const { lin } = shop.people
-  const { get, ask } = customer(shop, lin)
+  const { get, send } = apiClient(shop, lin)
   const { mask, flashSale } = shop.seeds.goods
   const [single, double] = shop.carts.lines(lin).filter(entry => entry.goods === mask)
   const ids = { goods_id: mask.id, goods_sku: mask.sku }
@@ -33,13 +33,13 @@ it('keeps one line for one choice, and never more than there is', async () => {
   await get(editCartSpec, { cart_id: single.id, spec_sku: double.variant.key })
   expect(shop.carts.lines(lin).filter(entry => entry.goods === mask)).toMatchObject([{ id: double.id, num: 3 }])
   for (const num of [0, -1, 1.5, 'x', double.variant.stock + 1]) {
-    expect((await ask(changeCartNum, { ...ids, spec_sku: double.variant.key, num: num as number })).code, `${num}`).toBe(400)
+    expect((await send(changeCartNum, { ...ids, spec_sku: double.variant.key, num: num as number })).code, `${num}`).toBe(400)
   }
   expect(double.num).toBe(3)
 
   const flash = { goods_id: flashSale.id, goods_sku: flashSale.sku, spec_sku: flashSale.variants[0].key, num: 1 }
   await get(addToCart, flash)
-  expect(await ask(addToCart, flash)).toMatchObject({ msg: '营销商品限购一件' })
+  expect(await send(addToCart, flash)).toMatchObject({ msg: '营销商品限购一件' })
   // A line of its own, as order submission wants it for goods that pass the customs.
   expect((await get(addToCart, { ...flash, not_merge_sku: 1 })).cart_id).toBeGreaterThan(double.id)
 })

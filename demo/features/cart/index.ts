@@ -2,18 +2,18 @@ import type { CartLayout, CartTotals } from '@/cart/api'
 import { addToCart, cartCount, cartLayout, changeCartNum, deleteFromCart, editCartSpec, pickUpStores, selectCartLine, selectNothing, selectWholeCart, showCart } from '@/cart/api'
 import { yuan } from '@/common/utils/money'
 import { same } from '@/common/utils/same'
-import { refuse, told } from '../core/router'
-import type { CartEntry } from '../core/carts'
-import { total } from '../core/checkout'
-import { pageOf } from '../core/goods'
-import type { DemoFeature } from '../core/shop'
-import type { Shopper } from '../core/shoppers'
-import { cartLine } from '../records/cart-line'
+import { refuse, withMessage } from '#demo/core/router'
+import type { CartEntry } from '#demo/core/carts'
+import { total } from '#demo/core/checkout'
+import { paginate } from '#demo/core/paginate'
+import { defineFeature } from '#demo/core/features'
+import type { Shopper } from '#demo/core/shoppers'
+import { cartLine } from '#demo/records/cart-line'
 
-const cart: DemoFeature = (shop) => {
-  const { on, goods: shelves, carts, activities, reductions, checkout, stores } = shop
+export default defineFeature((shop) => {
+  const { on, goods: catalogue, carts, activities, reductions, checkout, stores } = shop
   const line = (entry: CartEntry, shopper: Shopper) => cartLine(shop, entry, activities.price(entry, shopper).price, shopper)
-  const canBeBought = ({ goods, variant }: CartEntry) => variant.stock > 0 && shelves.all.includes(goods)
+  const canBeBought = ({ goods, variant }: CartEntry) => variant.stock > 0 && catalogue.all.includes(goods)
 
   function totals(shopper: Shopper, type?: number): CartTotals {
     const { lines, money } = checkout.quote(shopper, carts.lines(shopper, type).filter(entry => entry.selected && canBeBought(entry)))
@@ -33,10 +33,10 @@ const cart: DemoFeature = (shop) => {
   on(cartCount, (_, { shopper }) => ({ count: carts.lines(shopper).length }))
 
   on(addToCart, ({ goods_id, spec_sku, num, promotion_type, promotion_id, not_merge_sku }, { shopper }) => {
-    const goods = shelves.get(goods_id)
+    const goods = catalogue.get(goods_id)
     const variant = goods.variants.find(variant => variant.key === (spec_sku ?? '')) ?? refuse('请选择商品规格')
     const entry = carts.add(shopper, { goods, variant, num: Number(num), terms: { type: Number(promotion_type ?? 0), id: promotion_id } }, same(not_merge_sku, 1))
-    return told('添加成功', { cart_id: entry.id })
+    return withMessage('添加成功', { cart_id: entry.id })
   })
   on(editCartSpec, ({ cart_id, spec_sku }, { shopper }) => {
     const entry = carts.get(shopper, cart_id)
@@ -49,7 +49,7 @@ const cart: DemoFeature = (shop) => {
       carts.remove(shopper, [entry])
     }
     else { entry.variant = variant }
-    return told('修改成功')
+    return withMessage('修改成功')
   })
 
   on(selectCartLine, ({ cart_id, is_select }, { shopper }) => {
@@ -81,11 +81,11 @@ const cart: DemoFeature = (shop) => {
     componentCart: { specifications: 1 },
     recommendedGoods: {
       componentData: { show_style: 1, title_text: '为你推荐', text_color: '#333333', font_size: 16, show_goods_title: 1, goods_title_color: '#333333', show_goods_price: 1, goods_price_color: '#fd3d38' },
-      recommendedGoods: pageOf(shelves.all.toSorted((a, b) => b.sold - a.sold), { page: 1, limit: 10 }).map(shelves.row),
+      recommendedGoods: catalogue.all.toSorted((a, b) => b.sold - a.sold).slice(0, 10).map(catalogue.row),
     },
   }))
 
-  on(pickUpStores, ({ store_name = '', locations, ...paging }) => pageOf(stores.all, paging).filter(store => store.name.includes(store_name)).map(store => ({
+  on(pickUpStores, ({ store_name = '', locations, ...paging }) => paginate(stores.all, paging, 'limit').filter(store => store.name.includes(store_name)).map(store => ({
     id: store.id,
     store_logo: store.logo,
     store_name: store.name,
@@ -96,8 +96,7 @@ const cart: DemoFeature = (shop) => {
     address: store.street,
     business_day: store.days,
     business_time: store.hours,
-    status: store.resting ? 2 : 1,
+    status: store.closed ? 2 : 1,
     contact_phone: store.phone,
   })))
-}
-export default cart
+})

@@ -1,10 +1,10 @@
 import { createCpsTourist, createTourist, footerSetting, serviceInfo, shopInfo, themeColor, userCenter } from '@/shell/shop-api'
 import { yuan } from '@/common/utils/money'
-import type { DemoFeature } from '../core/shop'
-import { picture } from '../pictures'
+import { defineFeature } from '#demo/core/features'
+import { picture } from '#demo/media/pictures'
 
 /** What the app asks for each time it comes to the front; guests are answered too. */
-const shell: DemoFeature = ({ on, onUpload, files, coupons, envelopes, favourites, history }) => {
+export default defineFeature(({ on, onUpload, files, coupons, envelopes, favourites, history }) => {
   on(serviceInfo, () => ({
     ts_support: '岚桥商城 · 正品保障',
     ts_image_type: 1,
@@ -31,8 +31,7 @@ const shell: DemoFeature = ({ on, onUpload, files, coupons, envelopes, favourite
   on(shopInfo, () => ({ shop_name: '岚桥商城', shop_logo: picture('shopping-bags', { hue: 350, w: 200, h: 200 }) }))
   on(footerSetting, () => ({ footer_setting: {}, footer_navigation: [] }))
   on(themeColor, () => ({ theme_color: 1 }))
-  for (const path of ['api/tool/uploadImg', 'api/v2/userUploadLogo', 'api/SaleUploadImg', 'api/uploadMediaField', 'api/yeepay/upload']) onUpload(path, files.keep)
+  for (const path of ['api/tool/uploadImg', 'api/v2/userUploadLogo', 'api/SaleUploadImg', 'api/uploadMediaField', 'api/yeepay/upload']) onUpload(path, files.save)
   on(createTourist, () => null)
   on(createCpsTourist, () => null)
-}
-export default shell
+})

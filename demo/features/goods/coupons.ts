@@ -1,13 +1,13 @@
 import { yuan } from '@/common/utils/money'
 import type { ReceivableCoupon } from '@/goods/coupons/api'
 import { couponCentre, goodsCoupons, receiveCoupon, shareReceiveCoupon } from '@/goods/coupons/api'
-import type { CouponOffer } from '../core/coupons'
-import { told } from '../core/router'
-import type { DemoFeature } from '../core/shop'
-import type { Shopper } from '../core/shoppers'
+import type { CouponOffer } from '#demo/core/coupons'
+import { withMessage } from '#demo/core/router'
+import type { Shop } from '#demo/core/shop'
+import type { Shopper } from '#demo/core/shoppers'
 
 /** Coupons that can be taken. */
-const couponFeature: DemoFeature = ({ on, coupons, goods }) => {
+export function couponEndpoints({ on, coupons, goods }: Shop) {
   const card = (shopper: Shopper | undefined) => (offer: CouponOffer): ReceivableCoupon => {
     const { valid } = offer
     const isHeld = coupons.holds(shopper, offer)
@@ -31,8 +31,7 @@ const couponFeature: DemoFeature = ({ on, coupons, goods }) => {
   on(couponCentre, (_, { visitor }) => coupons.open().map(card(visitor)))
   on(receiveCoupon, ({ coupon_id }, { shopper }) => {
     coupons.receive(shopper, coupon_id)
-    return told('领取成功')
+    return withMessage('领取成功')
   })
   on(shareReceiveCoupon, () => null)
 }
-export default couponFeature

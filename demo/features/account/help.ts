@@ -1,4 +1,4 @@
-import { picture } from './pictures'
+import { picture } from '#demo/media/pictures'
 
 /** The shop's help, by category: title and HTML of each document. */
 export const help: [category: string, documents: [title: string, html: string][]][] = [

@@ -2,31 +2,32 @@ import { addFavourite, dropFavourite, recommendedGoods } from '@/common/api/good
 import { regionOfVisitor, regionTree } from '@/common/api/regions'
 import { cents, yuan } from '@/common/utils/money'
 import type { GoodsDetail, PromotionType, SkuPrice } from '@/goods/api'
-import { bookPreSale, goodsDetail, goodsToBuyAgain, headerAndFooter, lowestPrice, matchingItems, shareTask, skuPrice } from '@/goods/api'
+import { goodsDetail, goodsToBuyAgain, headerAndFooter, lowestPrice, matchingItems, shareTask, skuPrice } from '@/goods/api'
 import type { GoodsReview } from '@/goods/comments/api'
 import { commentList, showComments } from '@/goods/comments/api'
 import type { Id } from '@/shell/endpoint'
 import { same } from '@/common/utils/same'
-import type { Terms } from '../core/activities'
-import { AS_SHOWN } from '../core/activities'
-import { refuse, told } from '../core/router'
-import type { Goods, Variant } from '../core/goods'
-import { cheapest, inStock, pageOf, TRADES } from '../core/goods'
-import { now } from '../core/per-shopper'
-import { findRegion, pathOf, regionTree as regions } from '../core/regions'
-import type { Review } from '../core/reviews'
-import type { DemoFeature } from '../core/shop'
-import type { Shopper } from '../core/shoppers'
+import type { Terms } from '#demo/core/activities'
+import { ADVERTISED } from '#demo/core/activities'
+import { refuse, withMessage } from '#demo/core/router'
+import type { Goods, Variant } from '#demo/core/goods'
+import { cheapest, inStock, TRADES } from '#demo/core/goods'
+import { paginate } from '#demo/core/paginate'
+import { now } from '#demo/core/clock'
+import { findRegion, pathOf, regionTree as regions } from '#demo/core/regions'
+import type { Review } from '#demo/core/reviews'
+import type { Shop } from '#demo/core/shop'
+import type { Shopper } from '#demo/core/shoppers'
 
 const reviewRow = ({ goods, mark, ...row }: Review): GoodsReview => row
 
-const goodsFeature: DemoFeature = (shop) => {
-  const { on, goods: shelves, activities, promotions, reviews, favourites, members } = shop
+export function detailEndpoints(shop: Shop) {
+  const { on, goods: catalogue, activities, promotions, reviews, favourites, members } = shop
   const { bargains, groupBuys } = promotions
 
   function record(goods: Goods, shopper: Shopper | undefined, choice?: Variant): GoodsDetail {
     const variant = choice ?? cheapest(goods) ?? goods.variants[0]
-    const activity = activities.shown(goods, shopper, variant)
+    const activity = activities.promotionOf(goods, shopper, variant)
     const groups = groupBuys.running(goods)
     const summary = reviews.summary(goods)
     const card = members.record(shopper)
@@ -93,8 +94,8 @@ const goodsFeature: DemoFeature = (shop) => {
   /** The price of one choice, at the normal price and at that of its activity. */
   function price(goods: Goods, variant: Variant, num: number, asked: Terms, shopper?: Shopper): SkuPrice {
     const each = { spec_sku: variant.key, spec_stock: variant.stock, spec_img: variant.items.find(item => item.image)?.image ?? '', spec_price: yuan(variant.price), spec_total_price: yuan(variant.price * num) }
-    const { price, activity } = activities.price({ goods, variant, num, terms: { ...AS_SHOWN, ...asked } }, shopper)
-    const shown = activity?.kind && activities.shown(goods, shopper, variant)
+    const { price, activity } = activities.price({ goods, variant, num, terms: { ...ADVERTISED, ...asked } }, shopper)
+    const shown = activity?.kind && activities.promotionOf(goods, shopper, variant)
     if (!shown) return each
     // Wholesale prices are shown for one piece and multiplied by the app.
     const totalPrice = yuan(price * (activity.kind === 'shop_procurement' ? 1 : num))
@@ -112,11 +113,11 @@ const goodsFeature: DemoFeature = (shop) => {
   const count = (num: unknown) => Math.max(1, Math.floor(Number(num)) || 1)
 
   on(goodsDetail, ({ id, spec_sku }, { visitor }) => {
-    const goods = shelves.get(id)
+    const goods = catalogue.get(id)
     if (visitor) shop.history(visitor).set(goods, now())
     return record(goods, visitor, goods.variants.find(variant => variant.key && variant.key === spec_sku))
   })
-  on(goodsToBuyAgain, ({ id }, { visitor }) => record(shelves.get(id), visitor))
+  on(goodsToBuyAgain, ({ id }, { visitor }) => record(catalogue.get(id), visitor))
   on(headerAndFooter, () => ({
     status: 0,
     header_type: 1,
@@ -127,28 +128,22 @@ const goodsFeature: DemoFeature = (shop) => {
   }))
 
   on(matchingItems, ({ goods_id, spec_sku, type }) => {
-    const variants = shelves.get(goods_id).variants.filter(variant => variant.stock && variant.items.some(item => same(item.id, spec_sku)))
+    const variants = catalogue.get(goods_id).variants.filter(variant => variant.stock && variant.items.some(item => same(item.id, spec_sku)))
     return [...new Set(variants.map(variant => variant.items[Number(type)]?.id))].filter(Boolean).map(id => ({ id }))
   })
   on(skuPrice, ({ goods_id, goods_model_spec_item_arr, goods_num, ...asked }, { visitor }) => {
-    const goods = shelves.get(goods_id)
+    const goods = catalogue.get(goods_id)
     const variant = goods.variants.find(variant => variant.key === goods_model_spec_item_arr.join('_')) ?? refuse('该规格不存在，请重新选择')
     return price(goods, variant, count(goods_num), termsOf(asked), visitor)
   })
   on(lowestPrice, ({ goods_id, goods_num, ...asked }, { visitor }) => {
-    const goods = shelves.get(goods_id)
+    const goods = catalogue.get(goods_id)
     const prices = goods.variants.filter(variant => variant.stock).map(variant => price(goods, variant, count(goods_num), termsOf(asked), visitor))
     const lowest = (sku: SkuPrice) => cents(sku.promotional_spec_price ?? sku.spec_price)
     return prices.sort((a, b) => lowest(a) - lowest(b))[0] ?? refuse('商品已售罄')
   })
 
-  on(bookPreSale, ({ goods_id, spec_sku, quantity }, { shopper }) => {
-    const goods = shelves.get(goods_id)
-    const variant = goods.variants.find(variant => variant.key === spec_sku) ?? refuse('请选择商品规格')
-    return shop.payments.wechatParams(promotions.preSales.book(shopper, goods, variant, Number(quantity)))
-  })
-
-  on(recommendedGoods, params => pageOf(shelves.all.toSorted((a, b) => b.sold - a.sold), params).map(shelves.row))
+  on(recommendedGoods, params => paginate(catalogue.all.toSorted((a, b) => b.sold - a.sold), params, 'limit').map(catalogue.row))
   on(regionTree, () => ({ list: regions }))
   on(regionOfVisitor, () => {
     const region = findRegion('310000_310100_310115')!
@@ -156,20 +151,19 @@ const goodsFeature: DemoFeature = (shop) => {
   })
 
   on(addFavourite, ({ target_id }, { shopper }) => {
-    favourites(shopper).set(shelves.get(target_id), now())
-    return told('收藏成功')
+    favourites(shopper).set(catalogue.get(target_id), now())
+    return withMessage('收藏成功')
   })
   on(dropFavourite, ({ goods_id }, { shopper }) => {
-    favourites(shopper).delete(shelves.get(goods_id))
-    return told('已取消收藏')
+    favourites(shopper).delete(catalogue.get(goods_id))
+    return withMessage('已取消收藏')
   })
   on(shareTask, () => null)
 
   on(showComments, ({ goods_id }) => {
-    const goods = shelves.get(goods_id)
+    const goods = catalogue.get(goods_id)
     const { mark, rate, keywords } = reviews.summary(goods)
     return { goodsComment: { goods_mark: mark, goods_rate: rate, key_words_array: keywords }, goodsCommentList: reviews.of(goods).slice(0, 10).map(reviewRow) }
   })
-  on(commentList, ({ goods_id, keywords, ...paging }) => pageOf(reviews.of(shelves.get(goods_id), keywords), paging).map(reviewRow))
+  on(commentList, ({ goods_id, keywords, ...paging }) => paginate(reviews.of(catalogue.get(goods_id), keywords), paging, 'limit').map(reviewRow))
 }
-export default goodsFeature

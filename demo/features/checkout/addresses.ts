@@ -1,18 +1,17 @@
 import type { AddressForm, UserAddress } from '@/checkout/address/api'
 import { addAddress, addressDetail, addressesFor, addressList, changeOrderAddress, claimBlindBox, deleteAddress, editAddress, recogniseAddress, saveAddressIdCard, setDefaultAddress } from '@/checkout/address/api'
 import { addRealName, deleteRealName, editRealName, realName, realNameList, setDefaultRealName } from '@/checkout/real-name/api'
-import { checkToken, shopperInfo } from '@/common/api/session'
-import { refuse, told } from '../core/router'
-import { delivers, freightFor } from '../core/freight'
-import { pageOf } from '../core/goods'
-import type { Region } from '../core/regions'
-import { findRegion, recognise } from '../core/regions'
-import type { DemoFeature } from '../core/shop'
-import { addressRecord } from '../records/address'
+import { refuse, withMessage } from '#demo/core/router'
+import { delivers, freightFor } from '#demo/core/freight'
+import { paginate } from '#demo/core/paginate'
+import type { Region } from '#demo/core/regions'
+import { findRegion, recognise } from '#demo/core/regions'
+import type { Shop } from '#demo/core/shop'
+import { addressRecord } from '#demo/records/address'
 
 /** Who receives an order: addresses, and identities for the customs. */
-const addressFeature: DemoFeature = (shop) => {
-  const { on, addresses, realNames, goods: shelves, orders, prizes, shoppers } = shop
+export function addressEndpoints(shop: Shop) {
+  const { on, addresses, realNames, goods: catalogue, orders, prizes } = shop
 
   function read({ username, phone, province, city, area, address, is_label, is_default }: AddressForm) {
     if (!username?.trim() || !phone || !address?.trim()) refuse('请完善地址信息')
@@ -28,7 +27,7 @@ const addressFeature: DemoFeature = (shop) => {
 
   on(addressList, (_, { shopper }) => addresses.of(shopper).map(address => addressRecord(address, shopper)))
   on(addressesFor, ({ specSku }, { shopper }) => {
-    const goods = shelves.all.find(goods => goods.variants.some(variant => variant.key && variant.key === String(specSku)))
+    const goods = catalogue.all.find(goods => goods.variants.some(variant => variant.key && variant.key === String(specSku)))
     return addresses.of(shopper).map((address): UserAddress => ({
       ...addressRecord(address, shopper),
       is_deliver: address.region && (!goods || delivers(goods, address.region)) ? 1 : 0,
@@ -37,22 +36,22 @@ const addressFeature: DemoFeature = (shop) => {
   on(addressDetail, ({ id }, { shopper }) => addressRecord(addresses.get(shopper, id), shopper))
   on(addAddress, (form, { shopper }) => {
     addresses.add(shopper, read(form))
-    return told('新增地址成功')
+    return withMessage('新增地址成功')
   })
   on(editAddress, (form, { shopper }) => {
     const address = addresses.get(shopper, form.id)
     const wasDefault = address.isDefault
     Object.assign(address, read(form), { idCard: { number: form.id_card ?? '', front: form.id_card_front_img ?? '', back: form.id_card_back_img ?? '' } })
     if (address.isDefault && !wasDefault) addresses.makeDefault(shopper, address.id)
-    return told('修改地址成功')
+    return withMessage('修改地址成功')
   })
   on(setDefaultAddress, ({ id }, { shopper }) => {
     addresses.makeDefault(shopper, id)
-    return told('设置成功')
+    return withMessage('设置成功')
   })
   on(deleteAddress, ({ id }, { shopper }) => {
     addresses.remove(shopper, id)
-    return told('删除成功')
+    return withMessage('删除成功')
   })
   on(recogniseAddress, ({ address }) => {
     const found = recognise(address ?? '') ?? refuse('未识别到地址信息，请检查后重试')
@@ -78,7 +77,7 @@ const addressFeature: DemoFeature = (shop) => {
   on(claimBlindBox, ({ id, username, phone, province, city, district, address }, { shopper }) => {
     const region = findRegion([province, city, district]) ?? refuse('请选择所在地区')
     prizes.claim(shopper, id, { username, phone, region, street: address })
-    return told('领取成功')
+    return withMessage('领取成功')
   })
   on(changeOrderAddress, ({ order_id, username, phone, province, city, district, address }, { shopper }) => {
     const order = orders.get(shopper, order_id)
@@ -88,29 +87,25 @@ const addressFeature: DemoFeature = (shop) => {
     const freightTo = (region: Region) => freightFor(order.lines, order.sums.goods, region).total
     if (freightTo(region) !== freightTo(order.receiver.region)) refuse('该地址运费不同，请重新下单')
     order.receiver = { username, phone, region, street: address }
-    return told('修改成功')
+    return withMessage('修改成功')
   })
 
-  on(realNameList, (paging, { shopper }) => pageOf(realNames.of(shopper), paging))
+  on(realNameList, (paging, { shopper }) => paginate(realNames.of(shopper), paging, 'limit'))
   on(realName, ({ id }, { shopper }) => ({ ...realNames.get(shopper, id) }))
   on(addRealName, (form, { shopper }) => {
     realNames.add(shopper, form)
-    return told('添加成功')
+    return withMessage('添加成功')
   })
   on(editRealName, (form, { shopper }) => {
     realNames.edit(shopper, form)
-    return told('修改成功')
+    return withMessage('修改成功')
   })
   on(setDefaultRealName, ({ id }, { shopper }) => {
     realNames.makeDefault(shopper, id)
-    return told('设置成功')
+    return withMessage('设置成功')
   })
   on(deleteRealName, ({ id }, { shopper }) => {
     realNames.remove(shopper, id)
-    return told('删除成功')
+    return withMessage('删除成功')
   })
-
-  on(checkToken, ({ token }) => shoppers.byToken(token) ? null : refuse('登录已失效', 401))
-  on(shopperInfo, (_, { shopper }) => ({ id: shopper.id, shop_id: shopper.shop_id, pay_password: shopper.payPassword ? 1 : 0 }))
 }
-export default addressFeature

@@ -1,17 +1,16 @@
-import { clockTime } from '../core/clock'
+import { clockTime, now } from '#demo/core/clock'
 import type { payBalance, PaymentBenefits, PaymentGift, payStoredValueCard, PayTypeOption } from '@/checkout/payment/api'
 import { groupOfOrder, ordersToPay, payAlipay, payCrossBorder, paymentCoupons, paymentGift, paymentPoints, payPointsGoods, PayType, payTypes, payUnion, payWechatH5, payBalance as payWithBalance, queryPayment, shoppingTask, storedValueCards } from '@/checkout/payment/api'
 import { yuan } from '@/common/utils/money'
 import { same } from '@/common/utils/same'
-import { reportPaid } from '../channel'
-import { refuse, told } from '../core/router'
-import { now } from '../core/per-shopper'
-import type { DemoFeature } from '../core/shop'
-import type { Shopper } from '../core/shoppers'
-import { covers } from '../core/vouchers'
-import { payPage } from '../pay-page'
+import { reportPaid } from '#demo/payment-callback'
+import { refuse, withMessage } from '#demo/core/router'
+import type { Shop } from '#demo/core/shop'
+import type { Shopper } from '#demo/core/shoppers'
+import { covers } from '#demo/core/vouchers'
+import { payPage } from '#demo/pay-page'
 
-const paymentFeature: DemoFeature = (shop) => {
+export function paymentEndpoints(shop: Shop) {
   const { on, orders, payments, wallets, promotions, rewards, coupons } = shop
   const benefits = ({ coupon_id, envelope_id, point_set_off }: PaymentBenefits) => ({ coupon_id, envelope_id, point_set_off: same(point_set_off, 1) ? 1 as const : undefined })
   /** Opens a payment that an outside channel goes on with. */
@@ -59,7 +58,7 @@ const paymentFeature: DemoFeature = (shop) => {
     const bought = orders.byNo(shopper, form.order_no)
     if ('card_id' in form) payments.payByCard(shopper, bought, form.card_id, benefits(form))
     else payments.payFromBalance(shopper, bought, form.pay_password, benefits(form))
-    return told('支付成功')
+    return withMessage('支付成功')
   })
   on(storedValueCards, ({ order_no }, { shopper }) => {
     const { amount } = payments.charge(orders.byNo(shopper, order_no), PayType.storedValueCard)
@@ -77,7 +76,7 @@ const paymentFeature: DemoFeature = (shop) => {
 
   on(reportPaid, ({ trade }) => {
     if (payments.report(payments.trade(trade)).state === 'refunded') refuse('订单已关闭，款项已原路退回')
-    return told('支付成功')
+    return withMessage('支付成功')
   })
   on(queryPayment, ({ order_no }, { shopper }) => ({ trade_state: orders.byNo(shopper, order_no).every(order => order.payment) ? 'SUCCESS' : 'NOTPAY' }))
 
@@ -102,4 +101,3 @@ const paymentFeature: DemoFeature = (shop) => {
   on(paymentCoupons, () => null)
   on(groupOfOrder, ({ order_id }, { shopper }) => ({ group_activity_id: promotions.groupBuys.ofOrder(orders.get(shopper, order_id))?.id ?? 0 }))
 }
-export default paymentFeature

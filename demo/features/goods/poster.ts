@@ -1,9 +1,8 @@
 import type { CustomPoster, GoodsPosterInfo } from '@/common/poster/api'
 import { goodsPoster } from '@/common/poster/api'
-import { shareTask } from '@/goods/api'
 import { readScene } from '@/shell/scene'
-import type { DemoFeature } from '../core/shop'
-import { picture, qrCode } from '../pictures'
+import type { Shop } from '#demo/core/shop'
+import { picture, qrCode } from '#demo/media/pictures'
 
 type Design = Pick<GoodsPosterInfo, 'header_title' | 'subheading' | 'poster_template_id' | 'custom_poster'>
 
@@ -24,7 +23,7 @@ const designs: Design[] = [
   own({ poster_style: 1, bg_type: 2, bg: '', show_contents: '0,1,2,3,4,5,6,7', contents_color: '#5B616B,#FF4D4F,#A3A8B1,#22252B,#8D939E', qrcode_position: 2 }),
 ]
 
-const poster: DemoFeature = ({ on }) => {
+export function posterEndpoints({ on }: Shop) {
   on(goodsPoster, ({ page, scene }, { headers }) => {
     const design = designs[Number(readScene(scene)?.values.g ?? 0) % designs.length]
     return {
@@ -34,6 +33,4 @@ const poster: DemoFeature = ({ on }) => {
       ...design,
     }
   })
-  on(shareTask, () => null)
 }
-export default poster

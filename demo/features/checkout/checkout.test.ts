@@ -2,12 +2,12 @@ import { md5 } from 'js-md5'
 import { expect, it, vi } from 'vitest'
 import { addToCart } from '@/cart/api'
 import { payAlipay, payBalance, PayType, payUnion, payWechatH5, queryPayment } from '@/checkout/payment/api'
-import { reportPaid } from './channel'
-import { createDemo } from './index'
-import { customer } from './customer'
-import { total } from './core/checkout'
-import type { Goods, Variant } from './core/goods'
-import type { Order } from './core/orders'
+import { reportPaid } from '#demo/payment-callback'
+import { createDemo } from '#demo/index'
+import { apiClient } from '#demo/api-client'
+import { total } from '#demo/core/checkout'
+import type { Goods, Variant } from '#demo/core/goods'
+import type { Order } from '#demo/core/orders'
 
 const purchase = (goods: Goods, num = 1, variant = goods.variants[0]) => ({ goods_id: goods.id, goods_sku: goods.sku, spec_sku: variant.key, buy_num: num, promotion_type: 0 as const })
 const numbers = (orders: Order[]) => orders.map(order => order.no).join(',')
@@ -34,7 +34,7 @@ it('charges what the shopper saw, for any basket, place and mix of benefits, and
     shop.carts.remove(lin, [...shop.carts.of(lin)])
     // Half of them are a first order.
     if (random(2)) shop.orders.all.splice(0)
-    const { get, checkOut } = customer(shop, lin)
+    const { get, checkOut } = apiClient(shop, lin)
     const before = holdings(shop)
 
     const isPickUp = random(4) === 0
@@ -47,7 +47,7 @@ it('charges what the shopper saw, for any basket, place and mix of benefits, and
       const variant = goods.variants[random(goods.variants.length)]
       if (picked.has(variant) || !variant.stock) continue
       picked.add(variant)
-      const kind = shop.activities.shown(goods)?.promotional_goods_title ?? ''
+      const kind = shop.activities.promotionOf(goods)?.promotional_goods_title ?? ''
       const num = ['flash_sale', 'official_subsidy', 'join_group'].includes(kind) ? 1 : 1 + random(kind === 'group_purchase_rebate' ? 2 : 4)
       cart.push((await get(addToCart, { ...purchase(goods, num, variant), num })).cart_id)
     }
@@ -97,7 +97,7 @@ it.each([
   const shop = createDemo()
   const { lin } = shop.people
   lin.points = 100_000
-  const { checkOut } = customer(shop, lin)
+  const { checkOut } = apiClient(shop, lin)
   const bought = await checkOut({ buy: { ...purchase(shop.seeds.goods[buy], num), ...as }, address: shop.addresses.of(lin)[address].id, benefits: false, ...rest })
   if (refused) return expect(bought.reply.msg).toContain(refused)
   expect(bought).toMatchObject({ payable, reply: { code: 200 } })
@@ -119,7 +119,7 @@ interface Case {
 
 it('refuses an order whose sums are off, and takes nothing for it', async () => {
   const shop = createDemo()
-  const { checkOut } = customer(shop, shop.people.lin)
+  const { checkOut } = apiClient(shop, shop.people.lin)
   const before = holdings(shop)
   for (const change of [
     { coupon_money: '30.00', preferential_amount: '35.00' },
@@ -142,7 +142,7 @@ it('refuses an order whose sums are off, and takes nothing for it', async () => 
 it('takes one payment for an order, whatever is reported', async () => {
   const shop = createDemo()
   const { lin } = shop.people
-  const { ask, get, checkOut } = customer(shop, lin)
+  const { send, get, checkOut } = apiClient(shop, lin)
   const { orders, payable } = await checkOut({ buy: purchase(shop.seeds.goods.redWine) })
   const paying = { order_no: numbers(orders), order_type: 1 } as const
 
@@ -152,15 +152,15 @@ it('takes one payment for an order, whatever is reported', async () => {
   const { trade_no } = await get(payAlipay, paying)
   const { tn } = await get(payUnion, { ...paying, pay_type: 3 })
   expect(await get(queryPayment, { order_no: paying.order_no })).toEqual({ trade_state: 'NOTPAY' })
-  const pay = () => ask(payBalance, { ...paying, pay_type: 4, pay_password: md5('135790') })
-  expect(await ask(payBalance, { ...paying, pay_type: 4, pay_password: md5('000000') })).toMatchObject({ msg: '支付密码错误' })
+  const pay = () => send(payBalance, { ...paying, pay_type: 4, pay_password: md5('135790') })
+  expect(await send(payBalance, { ...paying, pay_type: 4, pay_password: md5('000000') })).toMatchObject({ msg: '支付密码错误' })
   expect(lin.money).toBe(500_000)
   expect(await pay()).toMatchObject({ code: 200 })
   expect(await pay()).toMatchObject({ msg: '订单已支付，请勿重复支付' })
   expect(lin.money).toBe(500_000 - payable)
 
   // The shopper had gone through with the other two as well: that money goes back.
-  for (const trade of [trade_no, tn]) expect(await ask(reportPaid, { trade })).toMatchObject({ msg: '订单已关闭，款项已原路退回' })
+  for (const trade of [trade_no, tn]) expect(await send(reportPaid, { trade })).toMatchObject({ msg: '订单已关闭，款项已原路退回' })
   expect(await page('POST')).toContain('款项已原路退回')
   expect(paid(orders)).toBe(payable)
   expect(await get(queryPayment, { order_no: paying.order_no })).toEqual({ trade_state: 'SUCCESS' })
@@ -168,7 +168,7 @@ it('takes one payment for an order, whatever is reported', async () => {
 
 it('gives a coupon to one order, and back when that is not paid in time', async () => {
   const shop = createDemo()
-  const { checkOut } = customer(shop, shop.people.lin)
+  const { checkOut } = apiClient(shop, shop.people.lin)
   const first = await checkOut({ buy: purchase(shop.seeds.goods.redWine) })
   const coupon_money = '10.00'
   const again = { buy: purchase(shop.seeds.goods.redWine), benefits: false, change: { coupon_money, preferential_amount: coupon_money } }
@@ -185,7 +185,7 @@ it('sells the last piece once', async () => {
   redWine.variants[0].stock = 1
   shop.addresses.add(mei, { ...shop.addresses.of(lin)[0], isDefault: true })
   const buy = { buy: purchase(redWine) }
-  const both = await Promise.allSettled([customer(shop, lin).checkOut(buy), customer(shop, mei).checkOut(buy)])
+  const both = await Promise.allSettled([apiClient(shop, lin).checkOut(buy), apiClient(shop, mei).checkOut(buy)])
   expect(both.map(one => one.status === 'fulfilled' && one.value.reply.code).sort()).toEqual([200, 400])
   expect(redWine.variants[0].stock).toBe(0)
 })

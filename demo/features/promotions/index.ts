@@ -1,12 +1,11 @@
 import { bookPreSale } from '@/promotions/pre-sale/api'
-import { refuse } from '../core/router'
-import type { DemoFeature } from '../core/shop'
+import { refuse } from '#demo/core/router'
+import { defineFeature } from '#demo/core/features'
 
-const preSaleFeature: DemoFeature = ({ on, goods: shelves, promotions, payments }) => {
+export default defineFeature(({ on, goods: catalogue, promotions, payments }) => {
   on(bookPreSale, ({ goods_id, spec_sku, quantity }, { shopper }) => {
-    const goods = shelves.get(goods_id)
+    const goods = catalogue.get(goods_id)
     const variant = goods.variants.find(variant => variant.key === spec_sku) ?? refuse('该规格不存在，请重新选择')
     return payments.wechatParams(promotions.preSales.book(shopper, goods, variant, Number(quantity)))
   })
-}
-export default preSaleFeature
+})

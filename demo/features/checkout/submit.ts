@@ -4,31 +4,32 @@ import { cents, yuan } from '@/common/utils/money'
 import { same } from '@/common/utils/same'
 import { PromotionType } from '@/goods/api'
 import type { Id } from '@/shell/endpoint'
-import type { Line, Terms } from '../core/activities'
-import type { CartEntry } from '../core/carts'
-import type { Claims, Delivery } from '../core/checkout'
-import type { Coupon } from '../core/coupons'
-import { refuse, told } from '../core/router'
-import type { Goods } from '../core/goods'
-import { TRADES } from '../core/goods'
-import type { Order } from '../core/orders'
-import type { Region } from '../core/regions'
-import { findRegion } from '../core/regions'
-import type { DemoFeature } from '../core/shop'
-import type { Shopper } from '../core/shoppers'
-import type { Voucher } from '../core/vouchers'
-import { addressRecord } from '../records/address'
-import { cartLine } from '../records/cart-line'
-import { variantName } from '../records/variant-name'
+import type { Line, Terms } from '#demo/core/activities'
+import type { CartEntry } from '#demo/core/carts'
+import type { Claims, Delivery } from '#demo/core/checkout'
+import type { Coupon } from '#demo/core/coupons'
+import { refuse, withMessage } from '#demo/core/router'
+import type { Goods } from '#demo/core/goods'
+import { TRADES } from '#demo/core/goods'
+import { paginate } from '#demo/core/paginate'
+import type { Order } from '#demo/core/orders'
+import type { Region } from '#demo/core/regions'
+import { findRegion } from '#demo/core/regions'
+import type { Shop } from '#demo/core/shop'
+import type { Shopper } from '#demo/core/shoppers'
+import type { Voucher } from '#demo/core/vouchers'
+import { addressRecord } from '#demo/records/address'
+import { cartLine } from '#demo/records/cart-line'
+import { variantName } from '#demo/records/variant-name'
 
-type OpenDialog<E extends { params?: unknown }> = NonNullable<E['params']>
+type ParamsOf<E extends { params?: unknown }> = NonNullable<E['params']>
 
-const checkoutFeature: DemoFeature = (shop) => {
-  const { on, goods: shelves, addresses, checkout, coupons, envelopes, reductions, carts, stores } = shop
-  const named = (ids: Id[]): Goods[] => ids.map(id => shelves.get(id))
+export function submitEndpoints(shop: Shop) {
+  const { on, goods: catalogue, addresses, checkout, coupons, envelopes, reductions, carts, stores } = shop
+  const named = (ids: Id[]): Goods[] => ids.map(id => catalogue.get(id))
 
   function lineOf(form: BuyGoodsInfo & { group_activity_id?: Id }): Line {
-    const goods = shelves.get(form.goods_id)
+    const goods = catalogue.get(form.goods_id)
     const variant = goods.variants.find(variant => variant.key === (form.spec_sku ?? '')) ?? refuse('请选择商品规格')
     const terms: Terms = {
       type: Number(form.promotion_type ?? 0),
@@ -54,7 +55,7 @@ const checkoutFeature: DemoFeature = (shop) => {
   const tradeId = (goods: Goods) => (TRADES.indexOf(goods.trade) + 1) as 1 | 2 | 3 | 4 | 5
 
   // The specification popup asks here for the freight alone, for an address or a region, and wants to hear at once when it can't be sent there.
-  on(previewGoods, (form: OpenDialog<typeof previewGoods> | OpenDialog<typeof freightOf>, { shopper }): GoodsPreview => {
+  on(previewGoods, (form: ParamsOf<typeof previewGoods> | ParamsOf<typeof freightOf>, { shopper }): GoodsPreview => {
     const isFreight = Number(form.create_order_type) === 1
     const address = form.address_id ? addresses.get(shopper, form.address_id) : isFreight ? undefined : addresses.defaultOf(shopper)
     const region = address?.region ?? ('area_path' in form ? findRegion(form.area_path) : undefined)
@@ -95,7 +96,7 @@ const checkoutFeature: DemoFeature = (shop) => {
       money: yuan(quote.money),
       no_deliver_goods: quote.undeliverable.map(goods => goods.id),
       userAddress: address ? addressRecord(address, shopper) : [],
-      package_price_event_discount: quote.together && yuan(quote.together.saves),
+      package_price_event_discount: quote.bundle && yuan(quote.bundle.saves),
       lists: quote.lines.map(({ goods, price }, i): PreviewLine => ({
         ...cartLine(shop, entries[i], price, shopper),
         total_money: yuan(price),
@@ -111,21 +112,20 @@ const checkoutFeature: DemoFeature = (shop) => {
     ({ id, title, money: yuan(amount), threshold: minimum ? 1 : 0, threshold_money: yuan(minimum), use_time: from, end_time: until, explain })
   const envelopeCard = ({ id, amount, minimum, from, until, scope }: Voucher): CheckoutRedEnvelope =>
     ({ id, amount: yuan(amount), reduced_amount: yuan(minimum), envelope_type: scope.category ? 2 : scope.group ? 3 : 1, start_time: from, end_time: until })
-  const page = <Row>(rows: Row[], { page, limit }: { page: number, limit: number }) => rows.slice((page - 1) * limit, page * limit)
 
   on(usableCoupons, ({ goods_money, goods_ids, ...paging }, { shopper }) => {
     const { usable, others } = coupons.sort(shopper, named(goods_ids), cents(goods_money))
-    return { can_use: page(usable, paging).map(couponCard), cant_use: page(others, paging).map(couponCard) }
+    return { can_use: paginate(usable, paging, 'limit').map(couponCard), cant_use: paginate(others, paging, 'limit').map(couponCard) }
   })
   on(applyCoupon, ({ id, goods_money, goods_ids }, { shopper }) => ({ coupon_money: yuan(coupons.apply(shopper, id, named(goods_ids), cents(goods_money))) }))
   on(redeemCoupon, ({ write_off_code }, { shopper }) => {
     coupons.redeem(shopper, String(write_off_code ?? ''))
-    return told('兑换成功')
+    return withMessage('兑换成功')
   })
-  on(usableEnvelopes, ({ goods_money, goods_ids, ...paging }, { shopper }) => ({ can_use: page(envelopes.sort(shopper, named(goods_ids), cents(goods_money)).usable, paging).map(envelopeCard) }))
+  on(usableEnvelopes, ({ goods_money, goods_ids, ...paging }, { shopper }) => ({ can_use: paginate(envelopes.sort(shopper, named(goods_ids), cents(goods_money)).usable, paging, 'limit').map(envelopeCard) }))
   on(applyEnvelope, ({ id, goods_money, goods_ids }, { shopper }) => ({ envelope_money: yuan(envelopes.apply(shopper, id, named(goods_ids), cents(goods_money))) }))
   on(fullReduction, ({ goodsData, coupon_money }) => ({
-    preferential_amount: yuan(reductions.full(goodsData.map(({ goods_id, goods_money }) => ({ goods: shelves.get(goods_id), money: cents(goods_money) })), cents(coupon_money))),
+    preferential_amount: yuan(reductions.full(goodsData.map(({ goods_id, goods_money }) => ({ goods: catalogue.get(goods_id), money: cents(goods_money) })), cents(coupon_money))),
   }))
   on(firstOrderReduction, ({ goods_spec_data }, { shopper }) => {
     const own = goods_spec_data.filter(line => same(line.self_support, 1)).reduce((all, line) => all + cents(line.goods_money) * Number(line.buy_num), 0)
@@ -156,7 +156,7 @@ const checkoutFeature: DemoFeature = (shop) => {
     envelope: form.red_envelope_money,
     full: form.full_reduction_amount,
     first: form.first_order_reduction,
-    together: form.preferential_amount,
+    total: form.preferential_amount,
     goods: form.total_goods_money,
   })
   const created = (orders: Order[]): OrderCreated => orders.length === 1 ? { order_id: orders[0].id } : { orderIds: orders.map(order => order.id) }
@@ -169,4 +169,3 @@ const checkoutFeature: DemoFeature = (shop) => {
   })
   on(channelsOrder, ({ order_id }, { shopper }) => ({ order_id: shop.orders.get(shopper, order_id).id, out_order_id: `CH${order_id}` }))
 }
-export default checkoutFeature

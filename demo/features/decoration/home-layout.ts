@@ -2,11 +2,11 @@ import type { IconGrid } from '@/decoration/blocks/Classtwo.vue'
 import type { Search } from '@/decoration/blocks/SearchTemplate.vue'
 import type { Banner } from '@/decoration/blocks/SwiperStyle.vue'
 import type { GoodsOption } from '@/decoration/tab-goods'
-import type { Banner as BannerPicture } from './banners'
-import { banner, bannerColors } from './banners'
-import type { Goods } from './core/goods'
-import { path, SORTS } from './core/goods'
-import { picture } from './pictures'
+import type { Banner as BannerPicture } from '#demo/media/banners'
+import { banner, bannerColors } from '#demo/media/banners'
+import type { Goods } from '#demo/core/goods'
+import { path, SORTS } from '#demo/core/goods'
+import { picture } from '#demo/media/pictures'
 
 /** Ids come from the shop: a block's list items get theirs by their place. */
 type Items<Block, List extends keyof Block, Item> = Omit<Block, List> & Record<List, Item[]>

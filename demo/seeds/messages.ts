@@ -1,12 +1,12 @@
-import type { Shop } from './core/shop'
-import type { Shopper } from './core/shoppers'
-import { picture } from './pictures'
+import type { Shop } from '../core/shop'
+import type { Shopper } from '../core/shoppers'
+import { picture } from '../media/pictures'
 
 const HOUR = 3600
 const [news, order, money] = ['#FF4D4F', '#2691FF', '#FF8E00']
 
-/** What a shopper of some months has been told, the newest first. */
-const letters: [hoursAgo: number, title: string, content: string, sign: string][] = [
+/** What a shopper of some months has been withMessage, the newest first. */
+const messages: [hoursAgo: number, title: string, content: string, sign: string][] = [
   [2, '您的订单已发货', '<p>您购买的 <b>法国进口玫瑰身体乳</b> 已由保税仓发出，承运商顺丰速运。跨境商品清关一般需要 1 至 3 个工作日，请保持手机畅通，快递员会在派送前与您联系。</p>', order],
   [20, '周五海外直邮专场', `<p>本周五 10:00，海外直邮专场开启，全场包邮包税。</p><p><img src="${picture('airplane-departure', { hue: 205, w: 900, h: 420 })}" alt="海外直邮专场"></p><p>提前加入购物车，开场即可下单。</p>`, news],
   [46, '优惠券即将到期', '<p>您有一张 <span style="color:#ff2d3b">满 299 减 40</span> 的优惠券将于三天后到期，可在“我的优惠券”中查看。</p>', money],
@@ -23,6 +23,6 @@ const letters: [hoursAgo: number, title: string, content: string, sign: string][
 
 export function seedMessages({ shoppers }: Shop, reader: Shopper) {
   const now = Math.floor(Date.now() / 1000)
-  for (const [i, [hours, title, content, sign]] of [...letters.entries()].reverse())
-    shoppers.tell(reader, title, content, { sign, at: now - hours * HOUR, read: i > 3 })
+  for (const [i, [hours, title, content, sign]] of [...messages.entries()].reverse())
+    shoppers.notify(reader, title, content, { sign, at: now - hours * HOUR, read: i > 3 })
 }
