@@ -214,7 +214,7 @@ describe('the application for a shop of one\'s own', () => {
       people.lin.keeper.application = { form: { ...form, company_phone: '12', remarks: '' }, sentAt: 0 }
       fail('/api/v2/userKeeperDetail', { lost: true })
     } })
-    await page.tap('加载失败，点击重试')
+    await page.tap('重新加载')
     expect(page.has('信息审核未通过')).toBe(true)
     await page.tap('提交')
     expect(page.toast()).toBe('请输入备注')

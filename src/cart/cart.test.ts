@@ -226,9 +226,5 @@ it.each([1, 2, 3])('recommends more goods as the shopper goes on, in style %i', 
   expect(page.text()).toContain('你的购物车空空如也~')
   expect(page.text()).toContain('已售罄')
   await page.reachBottom()
-  expect(asked('/api/v3/recommendedGoods')).toEqual(show_style === 3 ? [] : [{ page: '2', limit: '10' }])
-  if (show_style !== 3) return
-  page.element().querySelector('.strip')!.dispatchEvent(new Event('scroll'))
-  await page.settle()
-  expect(asked('/api/v3/recommendedGoods')).toHaveLength(1)
+  expect(asked('/api/v3/recommendedGoods')).toEqual([{ page: '2', limit: '10' }])
 })

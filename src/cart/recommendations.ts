@@ -10,6 +10,7 @@ import { cartLayout } from './api'
 export function useCartLayout() {
   const layout = shallowRef<CartLayout>()
   const goods = usePagedList(recommendedGoods, {
+    limit: 10,
     async first() {
       const reply = await call(cartLayout)
       if (!reply.ok) return reply
@@ -23,7 +24,6 @@ export function useCartLayout() {
     look,
     /** Lines may change their specification. */
     specifications: computed(() => same(layout.value?.componentCart.specifications, 1)),
-    isStrip: computed(() => same(look.value?.show_style, 3)),
   })
 }
 export type Layout = ReturnType<typeof useCartLayout>

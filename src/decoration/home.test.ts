@@ -112,22 +112,17 @@ describe('the home page', () => {
 describe('goods under tabs', () => {
   const pages = (shop: Shop) => asked(shop, '/api/v3/getGoodsOptionGoodsList').map(({ goods_option_id, page }) => [Number(goods_option_id) % 100, page])
   const cards = () => page.element().querySelectorAll('.leaf:not([inert]) .card').length
-  const scrollOn = async () => {
-    await page.wait(1)
-    page.element().querySelector('.leaf:not([inert]) .list')!.dispatchEvent(new Event('scroll'))
-    await page.settle()
-  }
 
   it('come page by page; a failed page is asked for again', async () => {
     const { page, shop } = await openApp(HOME, { shop: shop =>
       shop.override(goodsOfTab, paging => ({ list: paginate(shop.goods.all.slice(0, 25), paging, 'limit').map(goods => ({ ...shop.goods.row(goods), hot_sales: 7 })) })) })
     expect(cards()).toBe(10)
     shop.fail('/api/v3/getGoodsOptionGoodsList', { lost: true })
-    await scrollOn()
+    await page.reachBottom()
     expect(cards()).toBe(10)
     await page.tap('点击重试')
-    await scrollOn()
-    await scrollOn()
+    await page.reachBottom()
+    await page.reachBottom()
     expect(cards()).toBe(25)
     expect(page.has('已加载完毕')).toBe(true)
     expect(pages(shop)).toEqual([[0, 1], [0, 2], [0, 3]])

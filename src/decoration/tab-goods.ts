@@ -8,7 +8,8 @@ interface Tab { id: number | string, assembly_id: number | string, title: string
 
 const listOf = (tab: Tab, via: Call) => usePagedList(goodsOfTab, {
   via,
-  start: false,
+  limit: 10,
+  immediate: false,
   params: () => ({ goods_option_id: tab.id, assembly_id: tab.assembly_id }),
   rows: data => data.list,
 })
@@ -50,7 +51,7 @@ export function useTabGoods(via: Call) {
 
   /** What is on show is asked for at once and stays until the answer is there; the other tabs start anew when they are opened. */
   function refresh({ tabs, current }: { tabs: GoodsTab[], current: number }) {
-    tabs.forEach(({ goods }, i) => i === current ? void goods.restart({ clear: false }) : goods.reset())
+    tabs.forEach(({ goods }, i) => i === current ? void goods.refresh() : goods.reset())
   }
 
   /** Gives each tab its list. A page that loads again finds the lists of before. */
@@ -66,11 +67,12 @@ export function useTabGoods(via: Call) {
     return { ...content, GoodsOptionComponentList: tabs }
   }
 
-  /** A tab came on show, or its goods were scrolled to their end. */
+  /** A tab was selected: it loads its first page, or its next one. */
   function more(block: unknown, tab: number) {
     const known = blocks.get(String(block))
     if (!known?.tabs[tab]) return
     known.current = tab
+    known.tabs[tab].goods.start()
     known.tabs[tab].goods.more()
   }
 

@@ -39,7 +39,6 @@ const hook = (name: keyof PageEntry['hooks']) => (run: Hook) => {
 export const onShow = hook('show')
 export const onHide = hook('hide')
 export const onUnload = hook('unload')
-export const onReachBottom = hook('reachBottom')
 export const onPullDownRefresh = hook('pullDown')
 /** Answer true to keep the phone's back from closing the page. */
 export const onBackPress: (run: () => boolean) => void = hook('backPress')

@@ -25,7 +25,7 @@ export interface Pages {
   load: (path: string) => Promise<Component>
 }
 
-type HookName = 'show' | 'hide' | 'unload' | 'scroll' | 'reachBottom' | 'pullDown' | 'backPress' | 'share'
+type HookName = 'show' | 'hide' | 'unload' | 'scroll' | 'pullDown' | 'backPress' | 'share'
 export type Hook = (value?: number | string) => unknown
 
 export interface PageEntry extends Route {

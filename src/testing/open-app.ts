@@ -2,10 +2,11 @@ import type { App } from 'vue'
 import { vi } from 'vitest'
 import { createDemo } from '#demo/index'
 import { dialogs } from '@/kit/dialog'
-import { pressBack, runHooks, topPage } from '@/kit/stack'
+import { pressBack, topPage } from '@/kit/stack'
 import { openStorage, storage } from '@/kit/storage'
 import { activeToast, clearToast } from '@/kit/toast'
 import { startApp } from '@/start'
+import { scrollIntoView } from './intersection'
 
 type Demo = ReturnType<typeof createDemo>
 
@@ -134,7 +135,9 @@ export const page = {
   },
   /** Stands for scrolling to the end: there is no layout here. */
   async reachBottom() {
-    runHooks(topPage(), 'reachBottom')
+    for (const trigger of top().querySelectorAll('[data-load-more]')) {
+      if (shown(trigger) && !trigger.closest('[inert]')) scrollIntoView(trigger)
+    }
     await settle()
   },
   /** Lets time pass. */

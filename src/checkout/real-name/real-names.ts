@@ -6,7 +6,7 @@ import { realNameList } from './api'
 
 /** The shopper's identities, and the one that this order is declared with: the default one until another was chosen. */
 export function useRealNames() {
-  const list = usePagedList(realNameList, { start: false })
+  const list = usePagedList(realNameList, { limit: 10, immediate: false })
   const chosen = shallowRef<RealCert>()
   const realCert = computed(() => {
     const fresh = chosen.value && list.rows.find(record => same(record.id, chosen.value?.id))

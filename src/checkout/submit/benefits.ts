@@ -32,13 +32,14 @@ export function checkCode(code: string): boolean {
 export function useBenefits(preview: () => OrderPreview) {
   const asked = () => ({ goods_money: yuan(preview().total), goods_ids: preview().goods.map(({ goods_id }) => goods_id) })
   const coupons = usePagedList(usableCoupons, {
-    start: false,
+    limit: 10,
+    immediate: false,
     via: call,
     params: asked,
     rows: ({ can_use, cant_use }) => [...can_use.map(coupon => ({ ...coupon, usable: true })), ...cant_use.map(coupon => ({ ...coupon, usable: false }))],
-    last: (_, { can_use, cant_use }) => can_use.length < 10 && cant_use.length < 10,
+    isLast: ({ can_use, cant_use }) => can_use.length < 10 && cant_use.length < 10,
   })
-  const envelopes = usePagedList(usableEnvelopes, { start: false, via: call, params: asked, rows: ({ can_use }) => can_use })
+  const envelopes = usePagedList(usableEnvelopes, { limit: 10, immediate: false, via: call, params: asked, rows: ({ can_use }) => can_use })
 
   const coupon = ref(NONE)
   const envelope = ref(NONE)
@@ -57,7 +58,7 @@ export function useBenefits(preview: () => OrderPreview) {
   }
 
   /** Keeps what holds for this order and is still offered, else tries the one the shopper has, then the best that the shop offers. */
-  async function take(kind: keyof typeof kinds, offered: { id: Id }[] = []): Promise<Applied> {
+  async function take(kind: keyof typeof kinds, offered: readonly { id: Id }[] = []): Promise<Applied> {
     const { applied, apply } = kinds[kind]
     const order = JSON.stringify(asked())
     if (applied.value.order === order && offered.some(({ id }) => same(id, applied.value.id))) return applied.value
@@ -75,12 +76,12 @@ export function useBenefits(preview: () => OrderPreview) {
   // Each step answers how to enter its result, so that an overtaken round enters nothing.
   const steps = [
     async () => {
-      await coupons.restart({ clear: false })
+      await coupons.refresh()
       const taken = declined.value ? NONE : await take('coupon', coupons.rows.filter(({ usable }) => usable))
       return () => { coupon.value = taken }
     },
     async () => {
-      await envelopes.restart({ clear: false })
+      await envelopes.refresh()
       const taken = await take('envelope', envelopes.rows)
       return () => { envelope.value = taken }
     },

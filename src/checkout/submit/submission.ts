@@ -3,7 +3,7 @@ import { useBusy } from '@/common/composables/use-busy'
 import { leaveWithToast } from '@/common/utils/guards'
 import { callWithTimeout, withTimeout } from '@/common/utils/timeout'
 import { latestOnly } from '@/common/utils/latest-only'
-import type { ListState } from '@/common/composables/use-request'
+import type { RequestState } from '@/common/composables/use-request'
 import { same } from '@/common/utils/same'
 import { checkSession } from '@/common/api/session'
 import { choose, confirm } from '@/kit/dialog'
@@ -46,7 +46,7 @@ export function useSubmission() {
   let cartId: Id[] = purchase.cartId
 
   const preview = shallowRef<OrderPreview>()
-  const state = ref<ListState>('loading')
+  const state = ref<RequestState>('loading')
   const selectAddress = shallowRef<UserAddress>()
   const cantdel = ref<number[]>([])
   const delivery_type = ref<Delivery>(Delivery.courier)
@@ -93,7 +93,7 @@ export function useSubmission() {
   }
 
   onShow(() => {
-    void realNames.list.restart({ clear: false })
+    void realNames.list.refresh()
     realNames.choose(storage.take<RealCert>('realCert'))
     pickUpInfo.value = storage.take<PickUpStore>('pickUpInfo') ?? pickUpInfo.value
     const chosen = storage.take<UserAddress>('selectAddress')

@@ -1,23 +1,35 @@
 import { computed, reactive, shallowRef } from 'vue'
 import type { Reply } from '@/shell/api'
+import type { Refusal, RequestState } from './use-request'
 import { useRequest } from './use-request'
 
-/**
- * What a page shows that comes in one piece. It starts by itself, or with `load` where the page says when; `ListEnd` says how it goes and offers another try.
- * What was there stays while it is loaded again, and the answer to an older question is dropped.
- */
-export function useLoad<Data>(question: () => Promise<Reply<Data>>, { start = true } = {}) {
-  const data = shallowRef<Data>()
-  const { state, ask } = useRequest('loading')
+export interface Load<Data> {
+  /** Undefined until the first reply. Kept while reloading. */
+  data: Data | undefined
+  state: RequestState
+  error: string
+  /** The reply was an empty list or no record. */
+  isEmpty: boolean
+  load: () => Promise<void>
+}
 
-  async function load() {
-    const answer = await ask(question)
-    if (!answer) return
-    data.value = answer.data
+interface LoadOptions {
+  /** False: nothing is requested before the first `load()`, for example in `onShow`. */
+  immediate?: boolean
+  onRefused?: (refusal: Refusal) => void
+}
+
+/** Data that comes in one request; show it with `LoadState`. A newer `load()` replaces a pending one. */
+export function useLoad<Data>(request: () => Promise<Reply<Data>>, { immediate = true, onRefused }: LoadOptions = {}): Load<Data> {
+  const data = shallowRef<Data>()
+  const { state, error, send } = useRequest(onRefused)
+
+  const load = () => send(request, (reply) => {
+    data.value = reply
     state.value = 'ended'
-  }
-  if (start) void load()
+  })
+  if (immediate) void load()
 
   const isEmpty = computed(() => state.value === 'ended' && (Array.isArray(data.value) ? !data.value.length : !data.value))
-  return reactive({ data, state, isEmpty, load, retry: load })
+  return reactive({ data, state, error, isEmpty, load }) as Load<Data>
 }

@@ -1,51 +1,95 @@
 import { expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import type { Call, Reply } from '@/shell/api'
-import { get } from '@/shell/endpoint'
+import type { Endpoint } from '@/shell/endpoint'
 import { usePagedList } from './use-paged-list'
 
-/** A shop whose answers come when the test says so. */
-function slowList() {
-  const asked: { page: number, answer: (reply: Partial<Reply<string[]>>) => Promise<void> }[] = []
-  const via = ((_: unknown, params: { page: number }) => new Promise((resolve) => {
-    asked.push({ page: params.page, answer: async (reply) => { resolve(reply); await vi.advanceTimersByTimeAsync(0) } })
+interface Row { id: number }
+interface Params { page: number, size: number, word: string }
+const endpoint = {} as Endpoint<Row[], Params>
+
+/** A list over a server whose replies arrive when the test says so. */
+function setUp(count: number) {
+  const server = { rows: Array.from({ length: count }, (_, i) => ({ id: i + 1 })), word: '' }
+  const requests: { params: Params, reply: (failure?: Reply<never>) => Promise<unknown> }[] = []
+  const via = ((_: unknown, params: Params) => new Promise((resolve) => {
+    const data = server.rows.slice((params.page - 1) * params.size, params.page * params.size)
+    requests.push({ params, reply: (failure) => { resolve(failure ?? { ok: true, data, msg: '' }); return vi.advanceTimersByTimeAsync(0) } })
   })) as unknown as Call
+  const onRefused = vi.fn()
   const scope = effectScope()
-  return { asked, scope, list: scope.run(() => usePagedList(get<string[], { page: number, limit: number }>('/list'), { limit: 2, via }))! }
+  const list = scope.run(() => usePagedList(endpoint, { size: 3, params: () => ({ word: server.word }), via, onRefused }))!
+  return { server, requests, list, scope, onRefused, ids: () => list.rows.map(row => row.id), reply: (failure?: Reply<never>) => requests[requests.length - 1].reply(failure) }
 }
-const ok = (...data: string[]) => ({ ok: true, data, msg: '' }) as const
-const lost = { ok: false, reason: 'offline', msg: '' } as const
 
-it('asks for one page at a time, and again for one that failed', async () => {
-  const { asked, list } = slowList()
+it('requests one page at a time with the filters of its start, and a failed page again', async () => {
+  const { server, requests, list, ids, reply, onRefused } = setUp(4)
   list.more()
-  await asked[0].answer(ok('a', 'b'))
+  await reply()
+  server.word = 'typed but not searched'
   list.more()
   list.more()
-  await asked[1].answer(lost)
-  expect(list).toMatchObject({ rows: ['a', 'b'], state: 'failed' })
+  await reply({ ok: false, reason: 'refused', code: 400, msg: '系统繁忙' })
+  expect(list).toMatchObject({ state: 'failed', error: '系统繁忙' })
+  expect(onRefused).toHaveBeenCalledOnce()
   list.more()
-  await asked[2].answer(ok('c'))
+  await reply()
   list.more()
-  expect(asked.map(({ page }) => page)).toEqual([1, 2, 2])
-  expect(list).toMatchObject({ rows: ['a', 'b', 'c'], state: 'ended', isEmpty: false })
+  expect(requests.map(({ params }) => params)).toEqual([1, 2, 2].map(page => ({ page, size: 3, word: '' })))
+  expect([ids(), list.state]).toEqual([[1, 2, 3, 4], 'ended'])
 })
 
-it('drops the late answer to a list that was started anew', async () => {
-  const { asked, list } = slowList()
+it('ignores a reply from before a restart', async () => {
+  const { server, requests, list, ids } = setUp(3)
+  server.rows = [{ id: 9 }]
   void list.restart()
-  await asked[1].answer(ok('new', 'two'))
-  await asked[0].answer(ok('old'))
-  expect(list).toMatchObject({ rows: ['new', 'two'], state: 'idle' })
+  await requests[1].reply()
+  await requests[0].reply()
+  expect(ids()).toEqual([9])
 })
 
-it('offers to try again when the shop takes long, still takes the late answer, and leaves nothing running', async () => {
-  const { asked, list, scope } = slowList()
+it.each([
+  { removed: [2], isPending: false },
+  { removed: [2], isPending: true },
+  { removed: [1, 2, 4, 6], isPending: false },
+  { removed: [1, 2, 3, 4, 5, 6], isPending: false },
+])('neither skips nor repeats a row after a removal: %o', async ({ removed, isPending }) => {
+  const { server, list, ids, reply } = setUp(11)
+  await reply()
+  list.more()
+  await reply()
+  if (isPending) list.more()
+  server.rows = server.rows.filter(row => !removed.includes(row.id))
+  list.remove(row => removed.includes(row.id))
+  while (list.state !== 'ended') {
+    list.more()
+    await reply()
+  }
+  expect(ids()).toEqual(server.rows.map(row => row.id))
+  expect(new Set(list.keys).size).toBe(list.rows.length)
+})
+
+it('offers a retry when the server is slow, still takes the late reply, and leaves no timer', async () => {
+  const { list, scope, reply } = setUp(0)
   await vi.advanceTimersByTimeAsync(15_000)
   expect(list.state).toBe('slow')
-  await asked[0].answer({ ok: true, data: { message: 'odd' } as unknown as string[], msg: '' })
-  expect(list).toMatchObject({ rows: [], isEmpty: true })
+  await reply()
+  expect(list.isEmpty).toBe(true)
   void list.restart()
   scope.stop()
   expect(vi.getTimerCount()).toBe(0)
 })
+
+// Checked by the compiler only.
+export function mistakes(nested: Endpoint<{ data: Row[] }, { page: number, limit: number }>) {
+  const params = () => ({ word: '' })
+  // @ts-expect-error the endpoint wants `size`
+  usePagedList(endpoint, { limit: 10, params })
+  // @ts-expect-error the endpoint wants `limit`
+  usePagedList(nested, { size: 10, rows: reply => reply.data })
+  // @ts-expect-error the endpoint wants `word`
+  usePagedList(endpoint, { size: 10 })
+  // @ts-expect-error the rows are in `data.data`
+  usePagedList(nested, { limit: 10 })
+  return usePagedList(nested, { limit: 10, rows: reply => reply.data }).rows[0].id
+}

@@ -1,71 +1,144 @@
-import type { Ref } from 'vue'
-import { computed, reactive, shallowRef } from 'vue'
+import { computed, reactive, shallowReactive, shallowRef } from 'vue'
 import type { Call, Reply } from '@/shell/api'
 import { call } from '@/shell/api'
 import type { Endpoint } from '@/shell/endpoint'
-import type { ListState } from './use-request'
+import type { Refusal, RequestState } from './use-request'
 import { useRequest } from './use-request'
 
-interface Paging { page: number, limit?: number }
+type Which<Row> = Row | ((row: Row) => boolean)
 
-export interface PagedListOptions<Row, Data, Params> {
-  limit?: number
-  /** What the request carries besides page and limit; read anew for each page. */
-  params?: () => Omit<Params, 'page' | 'limit'>
-  /** Where the rows stand in the reply, if it is not the rows themselves. */
-  rows?: (data: Data) => Row[]
-  /** Whether nothing comes after this page; else a page that is not full is the last one. */
-  last?: (rows: Row[], data: Data) => boolean
-  /** False: the page starts the list itself, with `restart`. */
-  start?: boolean
+export interface PagedList<Row = unknown, Data = unknown> {
+  rows: readonly Row[]
+  /** A render key for each row. Ids won't do: the server may repeat a row. */
+  keys: readonly number[]
+  /** The latest reply, for its other fields: a total, a banner. */
+  data: Data | undefined
+  state: RequestState
+  error: string
+  isEmpty: boolean
+  /** Loads the first page, unless that has been done. */
+  start: () => void
+  /** Clears the rows and loads the first page: after a change of tab, filter or search. */
+  restart: () => Promise<void>
+  /** Loads the first page again and keeps the old rows until it arrives. */
+  refresh: () => Promise<void>
+  /** Back to the state before `start`. */
+  reset: () => void
+  more: () => void
+  retry: () => void
+  update: (which: Which<Row>, changes: Partial<Row>) => void
+  /** Call it once the server has deleted the rows: the next page is requested from their place, so none is skipped. */
+  remove: (which: Which<Row>) => void
+}
+
+/** The page size, under the name that the endpoint gives it. */
+type SizeOption<Params> = 'size' extends keyof Params
+  ? { size: number, limit?: never }
+  : 'limit' extends keyof Params ? { limit: number, size?: never } : never
+
+type Filters<Params> = Omit<Params, 'page' | 'limit' | 'size'>
+/** The other parameters. Read when the list (re)starts, so all pages belong to the same search. */
+type ParamsOption<Params> = Record<never, never> extends Filters<Params> ? { params?: () => Filters<Params> } : { params: () => Filters<Params> }
+
+/** Where the rows are in the reply. Required unless the reply is the array itself. */
+type RowsOption<Data, Row> = { rows?: (data: Data) => Row[] } & ([Data] extends [unknown[]] ? unknown : { rows: unknown })
+
+interface OtherOptions<Data> {
+  /** By default a page that is not full is the last. */
+  isLast?: (data: Data, page: number) => boolean
+  /** False: nothing is requested before `start`, `restart` or `refresh`. */
+  immediate?: boolean
+  onRefused?: (refusal: Refusal) => void
   via?: Call
-  /** The first page comes with another answer; once it has, a restart asks like every other page. */
+  /** Replaces the very first request, where the first page comes inside another reply. */
   first?: () => Promise<Reply<Data>>
 }
 
 /**
- * A list that grows page by page. A page counts only once its rows are there: a failed one is asked for again,
- * one request is in flight at a time, and answers to a list that was restarted meanwhile are dropped.
+ * A list that grows page by page; show it with `PagedList`. One request is pending at a time,
+ * a failed page is requested again, and replies from before a restart are ignored.
  */
-export function usePagedList<Data, Params extends Paging, Row = Data extends (infer One)[] ? One : unknown>(endpoint: Endpoint<Data, Params>, options: PagedListOptions<Row, Data, Params> = {}) {
-  const { limit = 10, params, start = true, via = call } = options
-  const rowsOf = options.rows ?? (data => data as unknown as Row[])
-  const isLast = options.last ?? (rows => rows.length < limit)
+export function usePagedList<Data, Params extends { page?: number }, Row = Data extends (infer Item)[] ? Item : never>(
+  endpoint: Endpoint<Data, Params>,
+  options: NoInfer<SizeOption<Params> & ParamsOption<Params> & OtherOptions<Data>> & RowsOption<NoInfer<Data>, Row>,
+): PagedList<Row, Data> {
+  const { size, limit, params } = options as { size?: number, limit?: number, params?: () => object }
+  const { rows: rowsOf = (data: Data) => data as Row[], isLast, immediate = true, via = call } = options
+  const pageSize = size ?? limit!
 
-  const rows = shallowRef([]) as Ref<Row[]>
-  const { state, ask, drop } = useRequest('idle')
-  let page = 1
+  const entries = shallowRef<{ key: number, row: Row }[]>([])
+  const data = shallowRef<Data>()
+  const { state, error, send, cancel } = useRequest(options.onRefused)
   let first = options.first
+  /** Undefined until the list has started. */
+  let filters: object | undefined
+  /** How many of the server's rows have been loaded and still exist. */
+  let offset = 0
+  let nextKey = 0
 
-  async function load() {
-    const answer = await ask(first ?? (() => via(endpoint, ...[{ ...params?.(), page, limit }] as never)))
-    if (!answer) return
-    first = undefined
-    const found = answer.data && rowsOf(answer.data)
-    const more = Array.isArray(found) ? found : []
-    rows.value = page === 1 ? more : [...rows.value, ...more]
-    page++
-    state.value = isLast(more, answer.data) ? 'ended' : 'idle'
+  function load() {
+    const page = Math.floor(offset / pageSize) + 1
+    const request = () => via(endpoint, ...[{ ...filters, page, ...size ? { size } : { limit } }] as never)
+    return send(first ?? request, (reply) => {
+      const found = (reply && rowsOf(reply)) || []
+      if (!offset) nextKey = 0
+      // After a removal the page begins with rows that are on screen already.
+      const added = found.slice(offset % pageSize).map(row => ({ key: nextKey++, row: typeof row === 'object' && row ? shallowReactive(row) : row }))
+      entries.value = offset ? [...entries.value, ...added] : added
+      data.value = reply
+      first = undefined
+      offset = page * pageSize
+      state.value = !found.length || (isLast ? isLast(reply, page) : found.length < pageSize) ? 'ended' : 'idle'
+    })
   }
 
-  /** At the end of the screen: the next page, unless there is none or one is on its way. One that failed is asked for again; the first waits for `retry`. */
-  const more = () => { if (state.value === 'idle' || (state.value === 'failed' && page > 1)) void load() }
-  const retry = () => { if (state.value === 'failed' || state.value === 'slow') void load() }
-  /** Back to before the first page. The old rows stay until new ones are there, unless they belong to something else (another tab, a filter). */
-  function reset({ clear = true } = {}) {
-    drop()
-    page = 1
-    state.value = 'idle'
-    if (clear) rows.value = []
-  }
-  function restart(options?: { clear?: boolean }) {
-    reset(options)
+  function refresh() {
+    filters = { ...params?.() }
+    offset = 0
     return load()
   }
 
-  if (start) void load()
+  function reset() {
+    cancel()
+    filters = undefined
+    entries.value = []
+    state.value = 'loading'
+  }
 
-  return reactive({ rows, state, more, retry, reset, restart, isEmpty: computed(() => state.value === 'ended' && !rows.value.length) })
+  const matches = (which: Which<Row>, row: Row) => typeof which === 'function' ? (which as (row: Row) => boolean)(row) : which === row
+
+  function remove(which: Which<Row>) {
+    const kept = entries.value.filter(({ row }) => !matches(which, row))
+    offset = Math.max(0, offset - (entries.value.length - kept.length))
+    entries.value = kept
+    // A pending page may have been cut before or after the deletion.
+    if (filters && (state.value === 'loading' || state.value === 'slow')) void load()
+  }
+
+  if (immediate) void refresh()
+
+  const list = reactive({
+    rows: computed(() => entries.value.map(({ row }) => row)),
+    keys: computed(() => entries.value.map(({ key }) => key)),
+    data,
+    state,
+    error,
+    isEmpty: computed(() => state.value === 'ended' && !entries.value.length),
+    start() { if (!filters) void refresh() },
+    restart() {
+      reset()
+      return refresh()
+    },
+    refresh,
+    reset,
+    more() { if (state.value === 'idle' || (state.value === 'failed' && offset)) void load() },
+    retry() { if (state.value === 'failed' || state.value === 'slow') void load() },
+    update(which: Which<Row>, changes: Partial<Row>) {
+      for (const { row } of entries.value) {
+        if (matches(which, row)) Object.assign(row as object, changes)
+      }
+    },
+    remove,
+  })
+  return list as PagedList<Row, Data>
 }
-
-export interface PagedList { state: ListState, retry: () => void, isEmpty: boolean }

@@ -2,34 +2,41 @@ import { onScopeDispose, ref } from 'vue'
 import { REQUEST_TIMEOUT } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
 
-/** 'slow': still on its way, but the shopper may try again. */
-export type ListState = 'loading' | 'slow' | 'idle' | 'ended' | 'failed'
+/** `slow`: still pending, but the shopper may retry. `idle`: a list has more pages. `ended`: everything is loaded. */
+export type RequestState = 'loading' | 'slow' | 'idle' | 'ended' | 'failed'
 
-/** What a page asks the shop for and shows: how far it is, and which answer still counts. */
-export function useRequest(first: ListState) {
-  const state = ref<ListState>(first)
-  let round = 0
-  let slow: ReturnType<typeof setTimeout> | undefined
+export type Refusal = Extract<Reply<unknown>, { reason: 'refused' }>
 
-  /** Answers that are still on their way come too late. */
-  function drop() {
-    round++
-    clearTimeout(slow)
+/** The state of one replaceable request. The base of `useLoad` and `usePagedList`. */
+export function useRequest(onRefused?: (refusal: Refusal) => void) {
+  const state = ref<RequestState>('loading')
+  /** The server's text after a refusal; empty after a network failure. */
+  const error = ref('')
+  let latest = 0
+  let slowTimer: ReturnType<typeof setTimeout> | undefined
+
+  /** Ignores the reply to the pending request. */
+  function cancel() {
+    latest++
+    clearTimeout(slowTimer)
   }
 
-  /** The answer, unless a newer question has overtaken it or there was none. What the state is then says who asked. */
-  async function ask<Data>(question: () => Promise<Reply<Data>>): Promise<{ data: Data } | undefined> {
-    drop()
-    const mine = round
+  /** Replaces the pending request. `onData` runs on success and sets the next state. */
+  async function send<Data>(request: () => Promise<Reply<Data>>, onData: (data: Data) => void) {
+    cancel()
+    const id = latest
     state.value = 'loading'
-    slow = setTimeout(() => { state.value = 'slow' }, REQUEST_TIMEOUT)
-    const reply = await question()
-    if (mine !== round) return undefined
-    clearTimeout(slow)
-    if (reply.ok) return reply
+    error.value = ''
+    slowTimer = setTimeout(() => { state.value = 'slow' }, REQUEST_TIMEOUT)
+    const reply = await request()
+    if (id !== latest) return
+    clearTimeout(slowTimer)
+    if (reply.ok) return onData(reply.data)
     state.value = 'failed'
+    error.value = reply.msg
+    if (reply.reason === 'refused') onRefused?.(reply)
   }
 
-  onScopeDispose(drop)
-  return { state, ask, drop }
+  onScopeDispose(cancel)
+  return { state, error, send, cancel }
 }

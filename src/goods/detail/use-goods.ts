@@ -41,7 +41,7 @@ export function useGoods(query: Query, arrived: (goods: GoodsDetail) => void) {
     arrived(goods)
     void call(headerAndFooter).then((words) => { if (words.ok) frame.value = words.data })
     return { ...reply, data: goods }
-  }, { start: false })
+  }, { immediate: false })
   onShow(detail.load)
 
   function leave(why: string, from: PageEntry) {
