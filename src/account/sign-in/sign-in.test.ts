@@ -191,7 +191,7 @@ it('the popup of a mini-program host opens and closes by the host alone', async 
   expect(page.has('授权登录')).toBe(false)
   component.value!.popup.open()
   await page.settle()
-  await page.tapElement('.veil')
+  await page.tapElement('.backdrop')
   await page.tap('去授权')
   expect([page.has('授权登录'), page.isDisabled('去授权')]).toEqual([true, true])
   component.value!.popup.close()
