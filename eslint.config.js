@@ -1,4 +1,11 @@
 import antfu from '@antfu/eslint-config'
+import { layers } from './scripts/lint/layers.js'
+
+/** A folder of src/ imports only from those listed before it, so there are no cycles. Any feature's api.ts is open to all features. */
+const LAYERS = {
+  shared: ['kit', 'shell', 'common'],
+  features: ['checkout', 'goods', 'decoration', 'cart', 'catalogue', 'orders', 'benefits', 'points', 'promotions', 'games', 'showcases', 'affiliate', 'community', 'account', 'system'],
+}
 
 export default antfu({
   type: 'app',
@@ -7,7 +14,7 @@ export default antfu({
   jsonc: false,
   yaml: false,
   markdown: false,
-  ignores: ['src/components.d.ts', 'android', 'ios', 'dist'],
+  ignores: ['android', 'ios', 'dist'],
 }, {
   rules: {
     'antfu/if-newline': 'off',
@@ -35,11 +42,15 @@ export default antfu({
   rules: { 'no-console': 'off' },
 }, {
   files: ['src/**'],
-  ignores: ['**/*.test.ts'],
-  // A chunk that awaits another one which imports it back never runs.
-  rules: { 'antfu/no-top-level-await': 'error' },
+  ignores: ['**/*.test.ts', 'src/testing/**'],
+  plugins: { app: { rules: { layers } } },
+  rules: {
+    'app/layers': ['error', LAYERS],
+    // A chunk that awaits another one which imports it back never runs.
+    'antfu/no-top-level-await': 'error',
+  },
 }).onResolved((configs) => {
-  // What only warns is never mended.
+  // Warnings get ignored, so every one is an error.
   for (const { rules = {} } of configs) {
     for (const [name, rule] of Object.entries(rules)) {
       const [level, ...options] = [rule].flat()

@@ -55,7 +55,7 @@ export default defineConfig({
     projects: [
       {
         extends: true,
-        test: { name: 'pages', include: ['src/**/*.test.ts', 'demo/**/*.test.ts'], environment: 'happy-dom', testTimeout: 60_000, hookTimeout: 60_000, setupFiles: ['./src/testing/setup.ts'], css: false, server: { deps: { inline: ['vant'] } } },
+        test: { name: 'pages', include: ['src/**/*.test.ts', 'demo/**/*.test.ts', 'scripts/**/*.test.ts'], environment: 'happy-dom', testTimeout: 60_000, hookTimeout: 60_000, setupFiles: ['./src/testing/setup.ts'], css: false, server: { deps: { inline: ['vant'] } } },
       },
       {
         extends: true,

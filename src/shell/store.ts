@@ -1,6 +1,5 @@
 import { reactive } from 'vue'
 import { storage } from '@/kit/storage'
-import type { RegionNode } from '@/common/api/regions'
 
 /** The signed-in shopper, as the sign-in reply gives it. */
 export interface UserInfo {
@@ -63,6 +62,9 @@ export interface TabbarStyle {
   select_color?: string
 }
 export interface Tabbar { footer_setting: TabbarStyle, footer_navigation: TabbarEntry[] }
+
+/** Province, city or district; districts have no children. */
+export interface RegionNode { id: number, name: string, children?: RegionNode[] }
 
 const initial = () => ({
   hasLogin: false,

@@ -1,4 +1,3 @@
-import { same } from '@/common/utils/same'
 import { topPage } from '@/kit/page'
 import { call } from './api'
 import { footerSetting, themeColor } from './shop-api'
@@ -62,7 +61,7 @@ export async function getThemeColor() {
   if (!reply.ok) return
   const color = reply.data?.theme_color ?? 1
   // The two loads race: a default bar that was chosen before the theme was known is chosen again.
-  if (!store.tabbar.footer_navigation.length || (isDefault && !same(color, store.themeColor))) {
+  if (!store.tabbar.footer_navigation.length || (isDefault && Number(color) !== Number(store.themeColor))) {
     isDefault = true
     show(defaultBar(color))
   }

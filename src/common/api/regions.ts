@@ -1,7 +1,7 @@
 import { get } from '@/shell/endpoint'
+import type { RegionNode } from '@/shell/store'
 
-/** Province, city or district; districts have no children. */
-export interface RegionNode { id: number, name: string, children?: RegionNode[] }
+export type { RegionNode }
 
 export const regionTree = get<{ list: RegionNode[] }, { all: 1 }>('api/areas/index')
 /** Where the phone seems to be: ids and names of the three levels, joined by "_". */
