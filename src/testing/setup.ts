@@ -1,4 +1,7 @@
 import { afterEach, beforeEach, vi } from 'vitest'
+import { failOnErrors } from './console'
+
+failOnErrors()
 
 // Tests move the clock themselves: what the app waits for passes in no time.
 beforeEach(() => {
