@@ -1,5 +1,6 @@
 import type { ApiResponse, Endpoint } from '@/shell/endpoint'
 import { SIGNED_OUT } from '@/shell/endpoint'
+import { loosen } from './loosen'
 
 /** Why the shop says no: its text is shown to the shopper as it stands. */
 export class Refusal extends Error {
@@ -11,7 +12,7 @@ export function refuse(message: string, code?: number, data?: unknown): never {
 
 /** An answer whose text the app shows: `withMessage('验证码已发送')`. */
 class MessageReply<Data> { constructor(readonly msg: string, readonly data: Data) {} }
-export const withMessage = <Data = unknown>(msg: string, data: Data = null as Data) => new MessageReply(msg, data)
+export const withMessage = <Data = null>(msg: string, data: Data = null as Data) => new MessageReply(msg, data)
 
 /** Who asks. Reading `shopper` of a guest refuses the request as a real shop does: not signed in. */
 export interface RequestContext<Shopper> {
@@ -32,6 +33,7 @@ export type Fault
     | { reply: Partial<ApiResponse> }
     | { invalidJson: true }
 
+type Answer<Data> = Data | MessageReply<Data>
 type Handler = (params: never, context: RequestContext<never>) => unknown
 
 /** Where requests come in: one line an endpoint, and every reply in the server's one form. */
@@ -39,13 +41,15 @@ export function createRouter<Shopper>(shopperOf: (token: string) => Shopper | un
   const handlers = new Map<string, Handler>()
   const uploads = new Map<string, (file: File) => Promise<string>>()
   const faults = new Map<string, Fault[]>()
+  let isLoose = false
   const received: { path: string, params: Record<string, unknown> }[] = []
 
   const normalize = (path: string) => `/${path.replace(/^\/+/, '').replace(/\/{2,}/g, '/')}`
 
   const keyOf = ({ method, path }: { method: string, path: string }) => `${method} ${normalize(path)}`
 
-  function override<Data, Params>(endpoint: Endpoint<Data, Params>, handle: (params: Params, context: RequestContext<Shopper>) => Data | MessageReply<Data> | Promise<Data | MessageReply<Data>>) {
+  // `Result` keeps the handler's literals and stops it from widening what the endpoint declares.
+  function override<Data, Params, const Result extends Answer<Data>>(endpoint: Endpoint<unknown, Params, Data>, handle: (params: Params, context: RequestContext<Shopper>) => Result | Promise<Result>) {
     handlers.set(keyOf(endpoint), handle as Handler)
   }
   const on: typeof override = (endpoint, handle) => {
@@ -61,9 +65,12 @@ export function createRouter<Shopper>(shopperOf: (token: string) => Shopper | un
       received.push({ path, params: { file } })
       return upload(file)
     }
-    const handle = handlers.get(`${request.method} ${path}`)
+    // A path that ends in digits may belong to an endpoint declared with `/:id`.
+    const id = path.match(/\/(\d+)$/)?.[1]
+    const handle = handlers.get(`${request.method} ${path.replace(/\/\d+$/, '/:id')}`)
     if (!handle) refuse(`演示商店尚无此接口：${path}`, 404)
     const params = request.method === 'GET' ? Object.fromEntries(url.searchParams) : JSON.parse(await request.text() || '{}')
+    if (id) params.id = id
     received.push({ path, params })
     const visitor = shopperOf(request.headers.get('token') ?? '')
     return handle(params as never, {
@@ -95,6 +102,7 @@ export function createRouter<Shopper>(shopperOf: (token: string) => Shopper | un
       }
     }
     if (fault && 'replyLost' in fault) throw new TypeError('the connection was lost')
+    if (isLoose && !(fault && 'reply' in fault)) body.data = loosen(body.data)
     return Response.json(body, { headers: { 'Cache-Control': 'no-store' } })
   }
 
@@ -108,6 +116,8 @@ export function createRouter<Shopper>(shopperOf: (token: string) => Shopper | un
     request,
     /** For tests: what the shop was asked, in order. */
     received,
+    /** For tests: from now on, reply with the real server's loose types. */
+    answerLoosely() { isLoose = true },
     /** For tests: what becomes of the next requests to a path, one fault each. */
     fail(path: string, ...next: Fault[]) { faults.set(normalize(path), [...faults.get(normalize(path)) ?? [], ...next]) },
   }

@@ -1,27 +1,29 @@
-import { beforeEach, describe, expect, it } from 'vitest'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { openApp, page } from '@/testing/open-app'
 import { call, mapi, upload } from './api'
-import { get, post } from './endpoint'
+import { mutation, query } from './endpoint'
+import type { Id } from './schema'
+import { amount, list, required, text } from './schema'
 import { login as signIn, store } from './store'
 
 type App = Awaited<ReturnType<typeof openApp>>
-const list = get<string[], { word: string, none?: string }>('//api/list')
-const save = post<string, { word: string }>('api/save')
+const words = query<{ word: string, none?: string }>('GET //api/list').returns(list(text))
+const save = mutation<{ word: string }>('POST api/save').returns(text)
 
-/** Endpoints of its own, with what each request carried. */
+/** Opens the app with two test endpoints that record their request headers. */
 async function open(options?: Parameters<typeof openApp>[1]) {
   const app = await openApp('/pages_user/login_phone/service', options)
   const seen: Record<string, string | undefined>[] = []
   const note = (headers: Headers) => void seen.push(Object.fromEntries([...headers].map(([name, value]) => [name.toLowerCase(), value])))
-  app.shop.override(list, ({ word }, { headers }) => { note(headers); return [word] })
+  app.shop.override(words, ({ word }, { headers }) => { note(headers); return [word] })
   app.shop.override(save, ({ word }, { headers }) => { note(headers); return word })
   return { ...app, seen }
 }
 
 describe('a request', () => {
-  it('says who asks, and carries its values unharmed', async () => {
+  it('sends the session headers and encodes its parameters', async () => {
     const { seen, storage } = await open({ as: 'lin' })
-    expect(await call(list, { word: 'a&b=100% 香', none: undefined })).toMatchObject({ ok: true, data: ['a&b=100% 香'] })
+    expect(await call(words, { word: 'a&b=100% 香', none: undefined })).toMatchObject({ ok: true, data: ['a&b=100% 香'] })
     expect(await mapi(save, { word: '香' })).toMatchObject({ ok: true, data: '香' })
     const token = storage.get('token')
     expect(seen[0]).toMatchObject({ token, 'platform': 'app', 'version': '3.5.8', 'app-package-name': 'com.qiyun.shop' })
@@ -29,12 +31,12 @@ describe('a request', () => {
     expect(seen[1].version).toBeUndefined()
   })
 
-  it('tells the session to the shop only', async () => {
+  it('sends the token to the shop\'s host only', async () => {
     await open({ as: 'lin' })
     const sent: (string | null)[] = []
     const answer = globalThis.fetch
     globalThis.fetch = async (url, init) => { sent.push(String(url), new Headers(init?.headers).get('token')); return answer(url, init) }
-    await call(get('https://elsewhere.example/api/list'))
+    await call(query('GET https://elsewhere.example/api/list'))
     await upload('https://elsewhere.example/upload', new File(['x'], 'x.jpg'))
     await upload('api/tool/uploadImg', new File(['x'], 'x.jpg'))
     expect(sent).toEqual(['https://elsewhere.example/api/list', null, 'https://elsewhere.example/upload', null, expect.stringContaining('/demo/api/tool/uploadImg'), null])
@@ -47,11 +49,46 @@ describe('a request', () => {
   ] as const)('survives %s', async (_, fault, reason, msg) => {
     const { shop } = await open()
     shop.fail('api/list', fault)
-    expect(await call(list, { word: 'a' })).toMatchObject({ ok: false, reason, msg })
+    expect(await call(words, { word: 'a' })).toMatchObject({ ok: false, reason, msg })
     expect(page.toast()).toBe(reason === 'offline' ? '网络连接失败！' : undefined)
     shop.fail('api/save', { lost: true })
     await call(save, { word: 'a' })
     expect(page.toast()).toBe('系统错误,请稍后重试')
+  })
+})
+
+describe('an endpoint', () => {
+  const Bill = { money: required(amount) }
+
+  it('fails as a query without a required field, but never as a mutation', async () => {
+    const { shop } = await open()
+    const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
+    const reply = { code: 200, msg: '操作成功', data: { money: null } }
+    shop.fail('api/bill', { reply }, { reply })
+    expect(await call(query('POST api/bill').returns(Bill))).toMatchObject({ ok: false, msg: '系统错误,请稍后重试' })
+    expect(warn).toHaveBeenCalledWith('The reply of api/bill lacks money')
+    expect(await call(mutation('GET api/bill').returns(Bill))).toEqual({ ok: true, data: undefined, msg: '操作成功' })
+    warn.mockRestore()
+  })
+
+  it.each([
+    [undefined, { msg: 'msg', error: 'error' }, 'msg'],
+    ['error', { msg: 'msg', error: 'error' }, 'error'],
+    ['error', { msg: 'msg' }, 'msg'],
+  ] as const)('with refusal text %s shows of %o: %s', async (refusalText, reply, shown) => {
+    const { shop } = await open()
+    shop.fail('api/refuse', { reply })
+    expect((await call(mutation('POST api/refuse', { refusalText }))).msg).toBe(shown)
+  })
+
+  it('takes only digits into its path', async () => {
+    const { shop } = await open()
+    const player = query<{ id: Id }>('GET /api/player/:id').returns(text)
+    shop.on(player, ({ id }) => `player ${id}`)
+    expect(await call(player, { id: 12 })).toMatchObject({ data: 'player 12' })
+    const fetch = vi.spyOn(globalThis, 'fetch')
+    expect(await call(player, { id: '../user_logout' })).toMatchObject({ ok: false })
+    expect(fetch).not.toHaveBeenCalled()
   })
 })
 
@@ -62,24 +99,24 @@ describe('a session code', () => {
 
   it('105 asks to sign in, then signs out and opens the user tab', async () => {
     reply('105')
-    expect(await call(list, { word: '' })).toMatchObject({ ok: false, reason: 'session', msg: '' })
+    expect(await call(words, { word: '' })).toMatchObject({ ok: false, reason: 'session', msg: '' })
     expect([page.toast(), store.hasLogin]).toEqual(['请登录', true])
     await page.wait(800)
     expect([page.path(), store.hasLogin, app.storage.get('token')]).toEqual(['/pages/user/user', false, undefined])
   })
 
-  it('102 signs out at once, then starts again at the user tab', async () => {
+  it('102 signs out at once, then relaunches at the user tab', async () => {
     reply(102)
-    await call(list, { word: '' })
+    await call(words, { word: '' })
     expect([page.toast(), store.hasLogin]).toEqual(['缓存失效,请重新登录并执行操作', false])
     await page.wait(800)
     expect(page.path()).toBe('/pages/user/user')
   })
 
-  it.each([102, 105])('%i to an earlier session leaves the new one alone', async (code) => {
+  it.each([102, 105])('%i in reply to an earlier session leaves the new one alone', async (code) => {
     let answer = () => {}
     app.shop.fail('api/list', { after: new Promise<void>((resolve) => { answer = resolve }), reply: { code } })
-    const late = call(list, { word: '' })
+    const late = call(words, { word: '' })
     signIn({ ...app.shop.shoppers.signIn(app.shop.people.lin) })
     answer()
     expect(await late).toMatchObject({ reason: 'session' })
@@ -87,18 +124,18 @@ describe('a session code', () => {
     expect([page.path(), store.hasLogin]).toEqual(['/pages_user/login_phone/service', true])
   })
 
-  it('106 closes the shop, once for all that asked', async () => {
+  it('106 opens the closed-shop page once for several requests', async () => {
     reply(106)
     reply(106)
-    await Promise.all([call(list, { word: '' }), call(list, { word: '' })])
+    await Promise.all([call(words, { word: '' }), call(words, { word: '' })])
     expect([page.toast(), store.isopen]).toEqual(['店铺营业状态已关闭', false])
     await page.wait(800)
     expect([page.path(), page.text()]).toEqual(['/pages_cart/white/white', ''])
   })
 
-  it('is left to micro pages themselves', async () => {
+  it('is not handled for micro pages', async () => {
     reply(105)
-    expect(await mapi(list, { word: '' })).toMatchObject({ reason: 'refused', code: 105 })
+    expect(await mapi(words, { word: '' })).toMatchObject({ reason: 'refused', code: 105 })
     await page.wait(800)
     expect(store.hasLogin).toBe(true)
   })

@@ -4,94 +4,118 @@ import { storage } from '@/kit/storage'
 import { toast } from '@/kit/toast'
 import { API_VERSION, config, NETWORK_TIMEOUT } from './config'
 import { packageName } from './edition'
-import type { ApiResponse, Endpoint } from './endpoint'
+import type { Endpoint } from './endpoint'
 import { SESSION_EXPIRED, SHOP_CLOSED, SIGNED_OUT } from './endpoint'
+import type { Infer } from './schema'
+import { anything, isRecord, number, parse, required, text, tryParse } from './schema'
 import { logout, store } from './store'
 
-/** `msg` says why there is no data; it is empty where the shopper has been told already, so it can always go into a toast. */
+/** `msg` says why there is no data. It is empty where the client has shown a toast itself, so it can always go into one. */
 export type Reply<Data>
   = | { ok: true, data: Data, msg: string }
+    /** `code` is 0 where the client rejected the request or its reply. */
     | { ok: false, reason: 'refused', msg: string, code: number, data?: unknown }
     | { ok: false, reason: 'session' | 'offline', msg: '', code?: number, data?: undefined }
 
 export type Call = <Data, Params>(endpoint: Endpoint<Data, Params>, ...params: Params extends void ? [] : [Params]) => Promise<Reply<Data>>
 
-/** Asks the shop. Never throws; session codes and a lost connection are dealt with here, for all pages. */
+const Body = { code: number, msg: text, error: text, data: anything }
+type Body = Infer<typeof Body>
+
+const SYSTEM_ERROR = '系统错误,请稍后重试'
+const rejected = (msg: string) => ({ ok: false, reason: 'refused', code: 0, msg }) as const
+
+/** Sends a request and parses its reply. Never throws; session codes and a lost connection are handled here for all pages. */
 export const call: Call = async (endpoint, ...[params]) => {
+  const request = fillPath(endpoint.path, params)
+  if (!request) return rejected('参数错误')
   const token = storage.get<string>('homeAuthKey') ?? ''
-  const body = await send(endpoint, params, { token, version: API_VERSION })
+  const body = await send(endpoint.method, request, { token, version: API_VERSION })
   if (!body) {
-    toast(endpoint.method === 'GET' ? '网络连接失败！' : '系统错误,请稍后重试', { kind: 'error' })
+    toast(endpoint.method === 'GET' ? '网络连接失败！' : SYSTEM_ERROR, { kind: 'error' })
     return { ok: false, reason: 'offline', msg: '' }
   }
-  if (endSession(Number(body.code), token)) return { ok: false, reason: 'session', msg: '', code: Number(body.code) }
-  return answer(body)
+  if (handleSessionCode(body.code, token)) return { ok: false, reason: 'session', msg: '', code: body.code }
+  return toReply(endpoint, body)
 }
 
-/** The decorated micro pages ask this way: every code is theirs, and nothing is said when the connection is gone. */
+/** The client of the decorated micro pages: it leaves session codes to the caller and shows no toast when the connection is lost. */
 export const mapi: Call = async (endpoint, ...[params]) => {
-  const body = await send(endpoint, params, { 'token': storage.get<string>('token') ?? '', 'X-Micro-Page': '1' })
-  return body ? answer(body) : { ok: false, reason: 'offline', msg: '' }
+  const request = fillPath(endpoint.path, params)
+  if (!request) return rejected('参数错误')
+  const body = await send(endpoint.method, request, { 'token': storage.get<string>('token') ?? '', 'X-Micro-Page': '1' })
+  return body ? toReply(endpoint, body) : { ok: false, reason: 'offline', msg: '' }
 }
 
-/** Stores pictures for anybody, so it is told nothing of who sends them. */
+/** Open to anybody, so it gets no session headers. */
 const OPEN_UPLOAD = 'api/tool/uploadImg'
 
-/** Sends one file; the answer is its address. */
+/** Uploads one file; the reply's data is its URL. */
 export async function upload(path: string, file: Blob, headers: Record<string, string> = path === OPEN_UPLOAD ? {} : uploadHeaders()): Promise<Reply<string>> {
   const form = new FormData()
   form.append('file', file, file instanceof File ? file.name : 'picture.jpg')
-  const body = await exchange<string>(address(path), { method: 'POST', body: form, headers })
-  return body ? answer(body) : { ok: false, reason: 'refused', code: 0, msg: '上传失败，请重试' }
+  const body = await fetchBody(urlOf(path), { method: 'POST', body: form, headers })
+  return body ? toReply({ method: 'POST', path, reply: required(text) }, body) : rejected('上传失败，请重试')
 }
 
-/** What uploads tell of their sender. */
 export const uploadHeaders = () => ({
   token: storage.get<string>('token') ?? '',
   appid: storage.get<string>('appid') ?? '',
   platform: 'wx',
 })
 
-const answer = <Data>(body: ApiResponse<Data>): Reply<Data> => Number(body.code) === 200
-  ? { ok: true, data: body.data, msg: body.msg }
-  : { ok: false, reason: 'refused', msg: body.msg || body.error || '系统错误,请稍后重试', code: Number(body.code), data: body.data }
-
-/** A path of the shop's, unless it is a complete address itself. */
-const address = (path: string) => /^https?:\/\//i.test(path) ? path : config.apiHost + path.replace(/^\/+/, '')
-
-function send<Data, Params>({ method, path }: Endpoint<Data, Params>, params: unknown, headers: Record<string, string>) {
-  const url = new URL(address(path))
-  const init: RequestInit = { method, headers: { 'app-package-name': packageName(), 'platform': 'app', ...headers } }
-  if (method === 'GET') {
-    for (const [key, value] of Object.entries(params ?? {})) {
-      if (value !== undefined && value !== null) url.searchParams.append(key, String(value))
-    }
-  }
-  else {
-    Object.assign(init.headers!, { 'Content-Type': 'application/json' })
-    init.body = JSON.stringify(params ?? {})
-  }
-  return exchange<Data>(url.href, init)
+function toReply<Data, Params>({ path, reply, refusalText = 'msg' }: Endpoint<Data, Params>, body: Body): Reply<Data> {
+  const { code, msg, error, data } = body
+  if (code !== 200) return { ok: false, reason: 'refused', msg: body[refusalText] || msg || error || SYSTEM_ERROR, code, data }
+  const parsed = tryParse(reply, data)
+  if ('value' in parsed) return { ok: true, data: parsed.value as Data, msg }
+  console.warn(`The reply of ${path} lacks ${parsed.missing}`)
+  return rejected(SYSTEM_ERROR)
 }
 
-/** The HTTP status says nothing here: the body does. Nothing comes back when there was no body to read. */
-async function exchange<Data>(url: string, init: RequestInit): Promise<ApiResponse<Data> | undefined> {
+const urlOf = (path: string) => /^https?:\/\//i.test(path) ? path : config.apiHost + path.replace(/^\/+/, '')
+
+interface FilledRequest { path: string, params: Record<string, unknown> }
+
+/** Moves the parameter `id` into a path that ends in `/:id`. Anything but digits could lead the session token to another endpoint. */
+function fillPath(path: string, given: unknown): FilledRequest | undefined {
+  const params: Record<string, unknown> = { ...given as object }
+  if (!path.endsWith('/:id')) return { path, params }
+  const { id, ...rest } = params
+  return /^\d+$/.test(String(id)) ? { path: path.replace(':id', String(id)), params: rest } : undefined
+}
+
+function send(method: Endpoint['method'], { path, params }: FilledRequest, ownHeaders: Record<string, string>) {
+  const url = new URL(urlOf(path))
+  const headers = { 'app-package-name': packageName(), 'platform': 'app', ...ownHeaders }
+  if (method === 'POST') return fetchBody(url.href, { method, headers: { ...headers, 'Content-Type': 'application/json' }, body: JSON.stringify(params) })
+  for (const [key, value] of Object.entries(params)) {
+    if (value !== undefined && value !== null) url.searchParams.append(key, String(value))
+  }
+  return fetchBody(url.href, { method, headers })
+}
+
+/** The HTTP status is ignored: the body's `code` counts. Undefined when no JSON body came. */
+async function fetchBody(url: string, init: RequestInit): Promise<Body | undefined> {
   const headers = new Headers(init.headers)
-  // The session is for the shop alone.
+  // The session token goes to the shop's own host only.
   if (!url.startsWith(config.apiHost)) headers.delete('token')
+  const aborter = new AbortController()
+  const timer = setTimeout(() => aborter.abort(), NETWORK_TIMEOUT)
   try {
-    const response = await fetch(url, { ...init, headers, signal: AbortSignal.timeout(NETWORK_TIMEOUT) })
-    const body = await response.json() as ApiResponse<Data> | null
-    return body && typeof body === 'object' ? body : undefined
+    const response = await fetch(url, { ...init, headers, signal: aborter.signal })
+    const body: unknown = await response.json()
+    return isRecord(body) ? parse(Body, body) : undefined
   }
   catch { return undefined }
+  finally { clearTimeout(timer) }
 }
 
 const CLOSED = '/pages_cart/white/white'
 
-/** A code that ends the session or the visit. The shopper has time to read why before the page changes. */
-function endSession(code: number, token: string): boolean {
-  // An answer to an earlier session must not end the one that runs now.
+/** True for a code that ends the session or the visit. The shopper gets time to read why before the page changes. */
+function handleSessionCode(code: number, token: string): boolean {
+  // A late reply to an earlier session must not end the current one.
   const isCurrent = () => (storage.get<string>('homeAuthKey') ?? '') === token
   if (code === SIGNED_OUT) {
     if (isCurrent()) {

@@ -1,23 +1,55 @@
-/**
- * One endpoint of the shop server, typed once for the app and for the demo shop.
- * The two type members are never set: they only carry the types.
- */
-export interface Endpoint<Data = unknown, Params = void> {
-  method: 'GET' | 'POST'
-  path: string
-  data?: Data
-  params?: Params
+import type { Infer, Sent, Shape } from './schema'
+import { anything, optional } from './schema'
+
+type Method = 'GET' | 'POST'
+
+interface Options {
+  /** The field of a refusal that holds its text; the other one stands in when it is empty. Default: `msg`. */
+  refusalText?: 'msg' | 'error'
 }
 
-export const get = <Data, Params = void>(path: string): Endpoint<Data, Params> => ({ method: 'GET', path })
-export const post = <Data, Params = void>(path: string): Endpoint<Data, Params> => ({ method: 'POST', path })
+/** One endpoint of the shop server, declared once for the app and the demo shop. */
+export interface Endpoint<Data = unknown, Params = void, SentData = unknown> extends Options {
+  method: Method
+  /** May end in `/:id`, which is filled from the parameter `id`. */
+  path: string
+  reply: Shape
+  /** Never set: it only carries the types. */
+  types?: { data: Data, params: Params, sent: SentData }
+}
+
+export type ParamsOf<E extends { types?: { params: unknown } }> = NonNullable<E['types']>['params']
+
+function define(route: `${Method} ${string}`, options: Options, wrap: (reply: Shape) => Shape) {
+  const [method, path] = route.split(' ') as [Method, string]
+  const endpoint = { ...options, method, path, reply: anything }
+  return { ...endpoint, returns: (reply: Shape) => ({ ...endpoint, reply: wrap(reply) }) }
+}
+
+/** A request that only reads, by GET or POST. It fails when the reply lacks a required field. */
+export function query<Params = void>(route: `${Method} ${string}`, options: Options = {}): Endpoint<unknown, Params> & {
+  returns: <S extends Shape>(reply: S) => Endpoint<Infer<S>, Params, Sent<S>>
+} {
+  return define(route, options, reply => reply)
+}
+
+/** A request that changes something, by POST or GET. Code 200 means that it happened: absent or unreadable data is undefined, never a failure. */
+export function mutation<Params = void>(route: `${Method} ${string}`, options: Options = {}): Endpoint<unknown, Params> & {
+  returns: <S extends Shape>(reply: S) => Endpoint<Infer<S> | undefined, Params, Sent<S> | null>
+} {
+  return define(route, options, optional)
+}
+
+/** Unparsed, until every endpoint is a `query` or a `mutation`. */
+export const get = <Data, Params = void>(path: string): Endpoint<Data, Params> => ({ method: 'GET', path, reply: anything })
+export const post = <Data, Params = void>(path: string): Endpoint<Data, Params> => ({ method: 'POST', path, reply: anything })
 
 /** The body of every reply. */
 export interface ApiResponse<Data = unknown> {
   code: number
   msg: string
   data: Data
-  /** A few endpoints say no here instead. */
+  /** A few endpoints put their refusal text here. */
   error?: string
 }
 
@@ -25,7 +57,5 @@ export const SIGNED_OUT = 105
 export const SHOP_CLOSED = 106
 export const SESSION_EXPIRED = 102
 
-/** Ids travel as numbers in records and as texts in routes; compare them with `same`. */
-export type Id = number | string
-/** A mark that the server sends as a number or as its text. */
+export type { Id } from './schema'
 export type Flag = 0 | 1 | '0' | '1'

@@ -33,6 +33,8 @@ interface Options {
   storage?: Record<string, unknown>
   /** Changes the shop before the app asks for anything. */
   shop?: (shop: Demo) => void
+  /** The shop replies with the real server's loose types. `LOOSE=1` in the environment makes this the default. */
+  loose?: boolean
 }
 
 /** Opens a route on the real page stack against a fresh demo shop, and gives a shopper's hands and eyes. */
@@ -45,6 +47,7 @@ export async function openApp(route: string, options: Options = {}) {
   dialogs.value = []
 
   const shop = createDemo()
+  if (options.loose ?? process.env.LOOSE) shop.answerLoosely()
   options.shop?.(shop)
   if (options.as) {
     const session = shop.shoppers.signIn(shop.people[options.as])

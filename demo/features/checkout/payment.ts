@@ -3,6 +3,7 @@ import type { payBalance, PaymentBenefits, PaymentGift, payStoredValueCard, PayT
 import { groupOfOrder, ordersToPay, payAlipay, payCrossBorder, paymentCoupons, paymentGift, paymentPoints, payPointsGoods, PayType, payTypes, payUnion, payWechatH5, payBalance as payWithBalance, queryPayment, shoppingTask, storedValueCards } from '@/checkout/payment/api'
 import { yuan } from '@/common/utils/money'
 import { same } from '@/common/utils/same'
+import type { ParamsOf } from '@/shell/endpoint'
 import { reportPaid } from '#demo/payment-callback'
 import { refuse, withMessage } from '#demo/core/router'
 import type { Shop } from '#demo/core/shop'
@@ -54,7 +55,7 @@ export function paymentEndpoints(shop: Shop) {
   })))
 
   // Balance and stored-value cards are paid at one address.
-  on(payWithBalance, (form: NonNullable<typeof payBalance['params']> | NonNullable<typeof payStoredValueCard['params']>, { shopper }) => {
+  on(payWithBalance, (form: ParamsOf<typeof payBalance | typeof payStoredValueCard>, { shopper }) => {
     const bought = orders.byNo(shopper, form.order_no)
     if ('card_id' in form) payments.payByCard(shopper, bought, form.card_id, benefits(form))
     else payments.payFromBalance(shopper, bought, form.pay_password, benefits(form))

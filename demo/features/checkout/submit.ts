@@ -3,7 +3,7 @@ import type { BuyGoodsInfo, CartPreview, CheckoutCoupon, CheckoutRedEnvelope, fr
 import { cents, yuan } from '@/common/utils/money'
 import { same } from '@/common/utils/same'
 import { PromotionType } from '@/goods/api'
-import type { Id } from '@/shell/endpoint'
+import type { Id, ParamsOf } from '@/shell/endpoint'
 import type { Line, Terms } from '#demo/core/activities'
 import type { CartEntry } from '#demo/core/carts'
 import type { Claims, Delivery } from '#demo/core/checkout'
@@ -21,8 +21,6 @@ import type { Voucher } from '#demo/core/vouchers'
 import { addressRecord } from '#demo/records/address'
 import { cartLine } from '#demo/records/cart-line'
 import { variantName } from '#demo/records/variant-name'
-
-type ParamsOf<E extends { params?: unknown }> = NonNullable<E['params']>
 
 export function submitEndpoints(shop: Shop) {
   const { on, goods: catalogue, addresses, checkout, coupons, envelopes, reductions, carts, stores } = shop

@@ -2,6 +2,7 @@ import { computed, reactive, shallowReactive, shallowRef } from 'vue'
 import type { Call, Reply } from '@/shell/api'
 import { call } from '@/shell/api'
 import type { Endpoint } from '@/shell/endpoint'
+import { sentLength } from '@/shell/schema'
 import type { Refusal, RequestState } from './use-request'
 import { useRequest } from './use-request'
 
@@ -88,7 +89,7 @@ export function usePagedList<Data, Params extends { page?: number }, Row = Data 
       data.value = reply
       first = undefined
       offset = page * pageSize
-      state.value = !found.length || (isLast ? isLast(reply, page) : found.length < pageSize) ? 'ended' : 'idle'
+      state.value = !sentLength(found) || (isLast ? isLast(reply, page) : sentLength(found) < pageSize) ? 'ended' : 'idle'
     })
   }
 

@@ -1,0 +1,10 @@
+/** Data as the real server may send it: numbers as texts, null for an empty text or list, and `[]` for an absent record. */
+export function loosen(value: unknown): unknown {
+  if (typeof value === 'number') return String(value)
+  if (value === '' || value === undefined) return null
+  if (value === null) return []
+  if (Array.isArray(value)) return value.length ? value.map(loosen) : null
+  if (typeof value !== 'object') return value
+  const fields = Object.entries(value)
+  return fields.length ? Object.fromEntries(fields.map(([key, inner]) => [key, loosen(inner)])) : []
+}
