@@ -4,7 +4,7 @@ import { openApp } from './open-app'
 it('an unpaid order is paid from the balance, after a look at an outside payment page', async () => {
   const { page, shop } = await openApp('', { as: 'lin' })
   const { unpaid } = shop.seeds.orders
-  await page.open(`/pages_user/payment/payment?address_type=0&order_id=${unpaid.id}`)
+  await page.restore(`/pages_user/payment/payment?address_type=0&order_id=${unpaid.id}`)
 
   await page.tap('微信支付 ￥158.00')
   await page.tab.frameLocator('iframe').getByText('¥158.00').waitFor()

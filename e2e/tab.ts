@@ -41,6 +41,9 @@ export async function openTab(origin: string, storage: Record<string, unknown> =
     sessionStorage.setItem('storage-seeded', 'true')
     for (const [key, value] of Object.entries(records)) localStorage.setItem(key, JSON.stringify(value))
   }, storage)
+  await context.addInitScript(() => {
+    if (location.search === '?restore') history.replaceState({ pages: [location.hash.slice(1)] }, '', `/${location.hash}`)
+  })
   const tab = await context.newPage()
   const errors: string[] = []
   tab.on('console', message => message.type() === 'error' && errors.push(message.text()))
@@ -70,6 +73,8 @@ export async function openTab(origin: string, storage: Record<string, unknown> =
     errors,
     /** Opens an address, as from a message or a scanned code. */
     open: (route: string) => tab.goto(`${origin}/${route && `#${route}`}`),
+    /** Starts the app at an address as a reload does, which also opens `internal` routes. */
+    restore: (route: string) => tab.goto(`${origin}/?restore#${route}`),
     /** The whole text of a button or a line; a pattern for a part of it. */
     tap: (words: Text) => find(words).tap(),
     fill: (name: Text, value: string) => field(name).fill(value),

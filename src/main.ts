@@ -1,14 +1,13 @@
 import { browserAddressBar } from './kit/address-bar'
 import { listenToApp } from './kit/app-events'
-import { reLaunch } from './kit/page'
 import { endStartScreen, fitStatusBar } from './kit/phone-frame'
-import { linkedRoute } from './kit/route'
-import { firstPageReady, pauseStack, restoreStack, topPage } from './kit/stack'
+import { HOME, linkedRoute } from './kit/route'
+import { firstPageReady, linkTarget, pauseStack, reLaunch, restoreStack, topPage } from './kit/stack'
 import { openStorage } from './kit/storage'
 import { readEdition } from './shell/edition'
 import { followSession, onLaunch, onShow } from './shell/lifecycle'
 import { prefetch } from './prefetch'
-import { HOME, startApp } from './start'
+import { startApp } from './start'
 import './styles/base.css'
 
 // No top-level await: on a phone these load plugin chunks that import this one, and would wait for it for ever.
@@ -37,7 +36,7 @@ function launch() {
       pauseStack(true)
     },
     opened(url) {
-      reLaunch((URL.canParse(url) && linkedRoute(new URL(url))) || HOME)
+      reLaunch(linkTarget((URL.canParse(url) && linkedRoute(new URL(url))) || HOME))
       options = topPage()
       // A link that started the app is told of only now; one that brings it back is followed by `shown`.
       if (inFront) onShow(options)

@@ -1,10 +1,10 @@
 import type { PageSettings } from '@/kit/stack'
 
 /**
- * Every page of the app: its route, its file below src/, and what the kit has to know of it.
- * A route whose file is not written yet opens a page that says so; `npm run routes` counts them.
+ * Every page of the app: its path, its file below src/, and its settings. Mark a page `internal` if it acts on its query or presents it as fact.
+ * A route whose file does not exist yet opens a placeholder; `npm run routes` lists them.
  */
-const routes: Record<string, [file: string, settings?: PageSettings]> = {
+const routes = {
   '/pages/index/index': ['decoration/HomePage', { tab: true }],
   '/pages/classify/classify': ['catalogue/CategoryPage', { tab: true }],
   '/pages/cart/cart': ['cart/CartPage', { tab: true }],
@@ -110,7 +110,7 @@ const routes: Record<string, [file: string, settings?: PageSettings]> = {
   '/pages_cart/DomeStictrade/DomeStictrade': ['catalogue/SearchResultsPage'],
   '/pages_cart/search/search': ['catalogue/SearchPage'],
   '/pages_cart/selectStore/selectStore': ['checkout/PickUpStoresPage'],
-  '/pages_cart/submit_order/submit_order': ['checkout/submit/SubmitOrderPage'],
+  '/pages_cart/submit_order/submit_order': ['checkout/submit/SubmitOrderPage', { internal: true }],
   '/pages_cart/submit_order/privacy': ['checkout/agreements/PrivacyAgreementPage'],
   '/pages_cart/submit_order/user': ['checkout/agreements/BuyerAgreementPage'],
   '/pages_cart/newUserMore/newUserMore': ['showcases/NewUserGoodsPage'],
@@ -180,7 +180,7 @@ const routes: Record<string, [file: string, settings?: PageSettings]> = {
   '/pages_afterSales/afterSalesPictureInfo/afterSalesPictureInfo': ['orders/after-sales/WorkOrderPhotosPage'],
   '/pages_afterSales/afterSalesCourier/afterSalesCourier': ['orders/after-sales/ReturnWaybillPage'],
 
-  '/pages_user/login_phone/bindPhone': ['account/sign-in/BindApplePage'],
+  '/pages_user/login_phone/bindPhone': ['account/sign-in/BindApplePage', { internal: true }],
   '/pages_user/login_phone/service': ['account/agreements/ServiceAgreementPage'],
   '/pages_user/login_phone/privacy': ['account/agreements/PrivacyPolicyPage'],
   '/pages_user/login_phone/plantform': ['account/agreements/PlatformAgreementPage'],
@@ -204,14 +204,14 @@ const routes: Record<string, [file: string, settings?: PageSettings]> = {
   '/pages_user/collect/collect': ['catalogue/FavouritesPage'],
   '/pages_user/goods_detail/goods_detail': ['goods/GoodsDetailPage'],
   '/pages_user/goods_detail/commentList': ['goods/CommentsPage'],
-  '/pages_user/payment/payment': ['checkout/payment/PaymentPage'],
-  '/pages_user/pay_result/success': ['checkout/payment/PayResultPage'],
-  '/pages_user/address/address_list': ['checkout/address/AddressesPage'],
+  '/pages_user/payment/payment': ['checkout/payment/PaymentPage', { internal: true }],
+  '/pages_user/pay_result/success': ['checkout/payment/PayResultPage', { internal: true }],
+  '/pages_user/address/address_list': ['checkout/address/AddressesPage', { internal: ['fromBlind', 'fromList'] }],
   '/pages_user/address/address_add': ['checkout/address/NewAddressPage'],
   '/pages_user/address/address_update': ['checkout/address/EditAddressPage'],
   '/pages_user/realCert/realCert': ['checkout/real-name/RealNamesPage'],
   '/pages_user/realCert/newRealCert': ['checkout/real-name/NewRealNamePage'],
-  '/pages_user/payment/paymentCard': ['checkout/payment/GiftCardPaymentPage'],
+  '/pages_user/payment/paymentCard': ['checkout/payment/GiftCardPaymentPage', { internal: true }],
   '/pages_user/write_off/write_off': ['orders/WriteOffPage'],
   '/pages_user/write_off_code/write_off_code': ['orders/WriteOffCodePage'],
   '/pages_user/order_share/order_share': ['orders/OrderSharePage'],
@@ -238,6 +238,13 @@ const routes: Record<string, [file: string, settings?: PageSettings]> = {
   '/pages_user/integral_draw/integral_draw': ['points/LotteryPage'],
   '/pages_user/pages_collage/collage_detail': ['promotions/group-buy/TeamPage'],
   '/pages_user/inviting/inviting': ['games/InvitePage'],
+} satisfies Record<string, RouteDefinition>
+
+type RouteDefinition = [file: string, settings?: PageSettings]
+type Routes = typeof routes
+
+declare module '@/kit/route' {
+  interface RouteTable extends Routes {}
 }
 
-export default routes
+export default routes as Record<string, RouteDefinition>

@@ -1,14 +1,13 @@
 import type { App } from 'vue'
 import { createApp } from 'vue'
 import type { AddressBar } from './kit/address-bar'
+import { HOME } from './kit/route'
 import type { Pages } from './kit/stack'
 import { startStack } from './kit/stack'
 import { resetStore, restoreSession } from './shell/store'
 import Shell from './App.vue'
 import HomePage from './decoration/HomePage.vue'
 import routes from './routes'
-
-export const HOME = '/pages/index/index'
 
 const pages: Pages = {
   settings: path => routes[path] && (routes[path][1] ?? {}),
@@ -20,8 +19,7 @@ const pages: Pages = {
 export function startApp(root: Element, addressBar?: AddressBar): App {
   resetStore()
   restoreSession()
-  const known = (addressBar?.first() ?? []).filter(address => routes[address.split('?')[0]])
-  startStack(pages, known.length ? known : [HOME], addressBar)
+  startStack(pages, [HOME], addressBar)
   const app = createApp(Shell)
   app.mount(root)
   return app

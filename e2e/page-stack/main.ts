@@ -1,8 +1,8 @@
 import { createApp, defineComponent, h, ref } from 'vue'
 import { browserAddressBar } from '@/kit/address-bar'
-import * as kit from '@/kit/page'
+import { onBackPress, usePage } from '@/kit/page'
 import PageStack from '@/kit/PageStack.vue'
-import { restoreStack, startStack } from '@/kit/stack'
+import * as kit from '@/kit/stack'
 
 declare global {
   interface Window { kit: typeof kit }
@@ -10,10 +10,10 @@ declare global {
 
 /** A tall page that tells its query, counts taps and, where its query says so, answers the first back itself. */
 const Page = defineComponent(() => {
-  const { path, query } = kit.usePage()
+  const { path, query } = usePage()
   const taps = ref(0)
   const popup = ref(query.popup === '1')
-  kit.onBackPress(() => {
+  onBackPress(() => {
     const wasOpen = popup.value
     popup.value = false
     return wasOpen
@@ -26,8 +26,8 @@ const Page = defineComponent(() => {
   ]
 })
 
-const bar = browserAddressBar(restoreStack)
+const bar = browserAddressBar(kit.restoreStack)
 const settings = { '/home': { tab: true }, '/user': { tab: true }, '/goods': {}, '/cart': {} }
-startStack({ settings: path => settings[path as keyof typeof settings], load: async () => Page }, bar.first().length ? bar.first() : ['/home'], bar)
+kit.startStack({ settings: path => settings[path as keyof typeof settings], load: async () => Page }, ['/home'], bar)
 createApp(PageStack).mount(document.body)
 window.kit = kit

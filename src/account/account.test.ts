@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest'
-import { navigateTo, stack } from '@/kit/page'
+import { stack } from '@/kit/page'
+import { navigateTo } from '@/kit/stack'
 import { store } from '@/shell/store'
 import { openApp } from '@/testing/open-app'
 

@@ -1,7 +1,7 @@
 import { describe, expect, it, vi } from 'vitest'
 import type { CartLayout, CartTotals } from './api'
 import { cartLayout, showCart } from './api'
-import { switchTab } from '@/kit/page'
+import { switchTab } from '@/kit/stack'
 import { openApp, page } from '@/testing/open-app'
 
 type App = Awaited<ReturnType<typeof openApp>>

@@ -3,6 +3,7 @@ import { stack } from '@/kit/page'
 import { startStack } from '@/kit/stack'
 import { openStorage, storage } from '@/kit/storage'
 import { store } from '@/shell/store'
+import { currentPage } from '@/testing/current-page'
 import type { CartLine } from '@/cart/api'
 import { buyGoods, buyLines, closeCheckout, forgetPurchase, lastPurchase, openedPurchase } from './purchase'
 import type { BuyGoodsInfo } from './submit/api'
@@ -25,7 +26,7 @@ beforeEach(async () => {
 })
 
 it('hands one goods to order submission, and nothing of an earlier purchase', () => {
-  buyGoods(info, tea)
+  buyGoods(currentPage(), info, tea)
   expect(opened()).toMatchObject({ path: '/pages_cart/submit_order/submit_order', query: {} })
   expect(openedPurchase(opened().query)).toEqual({ cartId: [], buyGoodsInfo: info, collage: 0, is_assemble: 0 })
   expect(lastPurchase()).toEqual({ info, goods: tea, lines: [] })
@@ -35,19 +36,19 @@ it('hands one goods to order submission, and nothing of an earlier purchase', ()
 })
 
 it('buys in a group only what was opened for a group', () => {
-  buyGoods(info, tea, { isGroupGoods: true, activityId: -1 })
+  buyGoods(currentPage(), info, tea, { isGroupGoods: true, activityId: -1 })
   expect(opened().query).toEqual({ activityId: '-1' })
   expect(storage.get('encryptGoods_assemble_id')).toBe(7)
   expect(openedPurchase(opened().query)).toMatchObject({ collage: 1, is_assemble: 1 })
   expect(openedPurchase({})).toMatchObject({ is_assemble: 0 })
 
-  buyGoods(info, tea, { isGroupGoods: true })
+  buyGoods(currentPage(), info, tea, { isGroupGoods: true })
   expect(openedPurchase(opened().query)).toMatchObject({ collage: 1, is_assemble: 0 })
 })
 
 it('hands lines of the cart over by their ids, and keeps them for the next cart', () => {
-  buyGoods(info, tea, { activityId: 35 })
-  buyLines([line, { ...line, cart_id: 32, spec_sku: '6' }], { isbsgoods: 1 })
+  buyGoods(currentPage(), info, tea, { activityId: 35 })
+  buyLines(currentPage(), [line, { ...line, cart_id: 32, spec_sku: '6' }], { isbsgoods: 1 })
   expect(opened().query).toEqual({ cartId: '31,32', isbsgoods: '1' })
   expect(kept()).toEqual(['buyGoodsCart'])
   const again = { goods_id: 9, goods_sku: 'NUT', spec_sku: '5', user_id: 1001, num: 3 }
@@ -66,6 +67,6 @@ it.each<[string, Partial<BuyGoodsInfo>, Partial<BuyGoodsInfo>]>([
   ['from a group chain', { promotion_type: 2, promotion_id: 8 }, { promotion_type: 2, promotion_id: 8 }],
 ])('buys the same goods again after %s, on terms that still hold', (_, terms, again) => {
   const { promotion_type, ...goods } = info
-  buyGoods({ ...info, ...terms }, tea)
+  buyGoods(currentPage(), { ...info, ...terms }, tea)
   expect(lastPurchase().info).toEqual({ ...goods, ...again })
 })

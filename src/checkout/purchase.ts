@@ -1,11 +1,10 @@
 import { callWithTimeout } from '@/common/utils/timeout'
-import { navigateTo } from '@/kit/page'
+import type { Page } from '@/kit/page'
 import { storage } from '@/kit/storage'
-import type { Reply } from '@/shell/api'
 import type { Id } from '@/shell/endpoint'
 import { store } from '@/shell/store'
 import type { CartLine } from '@/cart/api'
-import type { BuyGoodsInfo, CartPreview } from './submit/api'
+import type { BuyGoodsInfo } from './submit/api'
 import { previewCart } from './submit/api'
 
 /**
@@ -28,14 +27,15 @@ interface GoodsOptions {
   activityId?: Id
 }
 
-/** Opens order submission for one goods. */
-export function buyGoods(info: BuyGoodsInfo, goods: BoughtGoods, { isGroupGoods = false, activityId }: GoodsOptions = {}) {
+/** Opens order submission for one goods. False, and nothing is stored, if `page` is no longer on top. */
+export function buyGoods(page: Page, info: BuyGoodsInfo, goods: BoughtGoods, { isGroupGoods = false, activityId }: GoodsOptions = {}) {
+  if (!page.isTop()) return false
   closeCheckout()
   rememberGoods(info, goods)
   storage.set('buyGoodsInfo', info)
   storage.set('collage', isGroupGoods ? 1 : 0)
   if (activityId !== undefined) storage.set('encryptGoods_assemble_id', info.goods_id)
-  navigateTo(SUBMIT_ORDER, { activityId })
+  return page.navigateTo(SUBMIT_ORDER, { activityId })
 }
 
 interface CartOptions {
@@ -45,19 +45,19 @@ interface CartOptions {
   isbsgoods?: 1
 }
 
-/** Opens order submission for lines of the cart. */
-export function buyLines(lines: CartLine[], options?: CartOptions) {
+/** The same for lines of the cart. */
+export function buyLines(page: Page, lines: CartLine[], options?: CartOptions) {
+  if (!page.isTop()) return false
   closeCheckout()
   forgetPurchase()
   storage.set('buyGoodsCart', lines.map(({ goods_id, goods_sku, spec_sku, num }): BoughtLine => ({ goods_id, goods_sku, spec_sku, user_id: store.userInfo.id, num })))
-  navigateTo(SUBMIT_ORDER, { cartId: lines.map(line => line.cart_id).join(), ...options })
+  return page.navigateTo(SUBMIT_ORDER, { cartId: lines.map(line => line.cart_id).join(), ...options })
 }
 
-/** The same, once the shop has priced them. A refusal is the caller's to show. */
-export async function priceAndBuyLines(cartId: Id[], options?: CartOptions): Promise<Reply<CartPreview>> {
+/** The same, once the shop has priced them. `msg` is the text of a refusal, for the caller to show. */
+export async function priceAndBuyLines(page: Page, cartId: Id[], options?: CartOptions): Promise<{ isOpened: boolean, msg: string }> {
   const reply = await callWithTimeout(previewCart, { user_id: store.userInfo.id, cart_id: cartId })
-  if (reply.ok) buyLines(reply.data.lists, options)
-  return reply
+  return reply.ok ? { isOpened: buyLines(page, reply.data.lists, options), msg: '' } : { isOpened: false, msg: reply.msg }
 }
 
 /** What order submission was opened for, by its query: lines of the cart or one goods, never both. */

@@ -1,7 +1,7 @@
 import { describe, expect, it, vi } from 'vitest'
 import type { createDemo } from '#demo/index'
 import { paginate } from '#demo/core/paginate'
-import { navigateBack, navigateTo } from '@/kit/page'
+import { navigateBack, navigateTo } from '@/kit/stack'
 import { announce } from '@/shell/events'
 import { login, store } from '@/shell/store'
 import { openApp, page } from '@/testing/open-app'

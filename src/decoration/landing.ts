@@ -1,5 +1,5 @@
-import { navigateTo } from '@/kit/page'
-import type { Query, QueryInput } from '@/kit/route'
+import type { Page } from '@/kit/page'
+import type { PagePath, Query, QueryInput } from '@/kit/route'
 import { storage } from '@/kit/storage'
 import type { SceneKind } from '@/shell/scene'
 import { readScene, readSharer } from '@/shell/scene'
@@ -12,7 +12,7 @@ interface Door {
   /** The query key, or the kind of scene, that leads through it. */
   key?: string
   scene?: SceneKind
-  to: string
+  to: PagePath
   with: (link: Link) => QueryInput
   /** The home page loads nothing before the shopper comes back to it. */
   waits?: true
@@ -50,7 +50,7 @@ const sharerKeys = ['u', 's', 'u_id', 's_id', 'inviter_id', 'sid']
 const number = (text: string | undefined) => /^\d+$/.test(text ?? '') ? text : undefined
 
 /** Keeps the sharer and leads on to what the link names. Answers with the door taken; none: the link means the home page itself. */
-export function land(launch: Query): Door | undefined {
+export function land(page: Page, launch: Query): Door | undefined {
   // Anybody can write a link. A sharer who is no number is nobody, yet the link still leads where it should.
   const query = Object.fromEntries(Object.entries(launch).filter(([key, text]) => !sharerKeys.includes(key) || number(text)))
   const scene = readScene(launch.scene)
@@ -66,7 +66,7 @@ export function land(launch: Query): Door | undefined {
   const door = doors.find(({ key, scene: kind }) => key ? key in query : scene?.kind === kind)
   if (door) {
     store.showTabbar = true
-    navigateTo(door.to, door.with({ query, scene: scene?.values ?? {}, pair }))
+    page.navigateTo(door.to, door.with({ query, scene: scene?.values ?? {}, pair }))
   }
   return door
 }

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it } from 'vitest'
 import { stack, topPage } from '@/kit/stack'
 import { store } from '@/shell/store'
+import { currentPage } from '@/testing/current-page'
 import { openApp, page } from '@/testing/open-app'
 import type { DecorationLink, LandingSet, LinkedBlock } from './links'
 import { linkPage, openDecorationLink } from './links'
@@ -11,7 +12,7 @@ let shop: Awaited<ReturnType<typeof openApp>>['shop']
 beforeEach(async () => { ({ shop } = await openApp(HOME)) })
 
 async function tap(block: LinkedBlock, link: DecorationLink, set: LandingSet = '/pages_cart') {
-  const led = await openDecorationLink(link, block, set, { image_high: 150, contentId: 6 })
+  const led = await openDecorationLink(currentPage(), link, block, set, { image_high: 150, contentId: 6 })
   return { led, address: topPage().address }
 }
 
@@ -67,7 +68,7 @@ describe('pages for some shoppers only', () => {
 
   it('a clerk gets in, with the title that the menu gives', () => {
     store.userCenter = { self_delivery_person: 1 }
-    linkPage('/pages_user/write_off/write_off?from=menu', { gated: true, title: '核销' })
+    linkPage(currentPage(), '/pages_user/write_off/write_off?from=menu', { gated: true, title: '核销' })
     expect(topPage().query).toEqual({ from: 'menu', title: '核销' })
   })
 })

@@ -2,8 +2,9 @@ import type { InjectionKey } from 'vue'
 import { inject } from 'vue'
 import { useBusy } from '@/common/composables/use-busy'
 import { same } from '@/common/utils/same'
-import { navigateTo, switchTab } from '@/kit/page'
-import type { QueryInput } from '@/kit/route'
+import type { Page } from '@/kit/page'
+import { usePage } from '@/kit/page'
+import type { PagePath, QueryInput } from '@/kit/route'
 import { resolveRoute } from '@/kit/route'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
@@ -11,7 +12,6 @@ import type { Endpoint } from '@/shell/endpoint'
 import { get } from '@/shell/endpoint'
 import type { UserCenter } from '@/shell/store'
 import { store } from '@/shell/store'
-import { isTab } from '@/shell/tabbar'
 
 type Id = number | string
 
@@ -79,30 +79,26 @@ export interface LinkContext {
 
 /** A block's tap handler. */
 export function useDecorationLink(block: LinkedBlock) {
+  const page = usePage()
   const set = inject(landingSet, '/pages_cart')
-  return (link: DecorationLink, context?: LinkContext) => openDecorationLink(link, block, set, context)
+  return (link: DecorationLink, context?: LinkContext) => openDecorationLink(page, link, block, set, context)
 }
 
 /** Follows an item's link. True if the shopper was led somewhere, so that a popup knows when it is done. */
-export async function openDecorationLink(link: DecorationLink, block: LinkedBlock, set: LandingSet, context: LinkContext = {}): Promise<boolean> {
+export async function openDecorationLink(page: Page, link: DecorationLink, block: LinkedBlock, set: LandingSet, context: LinkContext = {}): Promise<boolean> {
   const row: Row = rows[block]
   const target = link[row.target] ?? ''
   switch (row.kinds[Number(link[row.code] ?? 0)]) {
-    case 'linkPage': return linkPage(target, { gated: row.gated })
-    case 'linkMicroOrWeb': return linkMicroOrWeb(target)
-    case 'linkWeb': return linkWeb(target)
-    case 'linkGoods': return linkGoods(block === 'SwiperStyle' ? link.goods_data : link.goods_id)
-    case 'linkGoodsLanding': return landings[block]?.(link, set, context) ?? false
-    case 'linkBannerDetail': return open(`${set}/swiperInfo/swiperInfo`, { id: link.id, img_high: context.image_high, component_id: link.component_id })
-    case 'linkIconArea': return open('/pages_cart/adamas_area/adamas_area', { assembly_id: link.assembly_id, iconid: link.id, fromicon: 'true' })
+    case 'linkPage': return linkPage(page, target, { gated: row.gated })
+    case 'linkMicroOrWeb': return linkMicroOrWeb(page, target)
+    case 'linkWeb': return linkWeb(page, target)
+    case 'linkGoods': return linkGoods(page, block === 'SwiperStyle' ? link.goods_data : link.goods_id)
+    case 'linkGoodsLanding': return landings[block]?.(page, link, set, context) ?? false
+    case 'linkBannerDetail': return page.navigateTo(`${set}/swiperInfo/swiperInfo`, { id: link.id, img_high: context.image_high, component_id: link.component_id })
+    case 'linkIconArea': return page.navigateTo('/pages_cart/adamas_area/adamas_area', { assembly_id: link.assembly_id, iconid: link.id, fromicon: 'true' })
     case 'linkRedEnvelope': return linkRedEnvelope(link.activity_id)
     default: return false
   }
-}
-
-function open(path: string, query: QueryInput = {}): true {
-  navigateTo(path, query)
-  return true
 }
 
 const ADDRESSES = '/pages_user/address/address_list'
@@ -114,34 +110,30 @@ function isClosed(path: string, userCenter: UserCenter) {
     || (path === '/pages_user/write_off/write_off' && userCenter.self_delivery_person !== 1)
 }
 
-export function linkPage(target: string, { gated = false, title, userCenter = store.userCenter }: { gated?: boolean, title?: string, userCenter?: UserCenter } = {}): boolean {
+export function linkPage(page: Page, target: string, { gated = false, title, userCenter = store.userCenter }: { gated?: boolean, title?: string, userCenter?: UserCenter } = {}): boolean {
   if (!target) return false
-  if (isTab(target)) {
-    switchTab(target)
-    return true
-  }
   if (gated && target === ADDRESSES) {
-    navigateTo(ADDRESSES, { addressManagename: 1, title })
+    page.navigateTo(ADDRESSES, { addressManagename: 1, title })
     return false
   }
   if (isClosed(resolveRoute(target).path, userCenter)) {
     toast('暂未开启')
     return false
   }
-  return open(target, { title })
+  return page.followLink(target, { title })
 }
 
 const MICRO_PAGE = 'micropage://xxx_micropage_url?template_view_id='
 
-export function linkMicroOrWeb(target: string): boolean {
+export function linkMicroOrWeb(page: Page, target: string): boolean {
   return target.includes(MICRO_PAGE)
-    ? open('/pages_microPage/microPage/microPage', { id: Number(target.replaceAll(MICRO_PAGE, '')) })
-    : linkWeb(target)
+    ? page.navigateTo('/pages_microPage/microPage/microPage', { id: Number(target.replaceAll(MICRO_PAGE, '')) })
+    : linkWeb(page, target)
 }
 
-export const linkWeb = (url: string): boolean => open('/pages_cart/externalLinks/externalLinks', { url })
+export const linkWeb = (page: Page, url: string): boolean => page.navigateTo('/pages_cart/externalLinks/externalLinks', { url })
 
-export const linkGoods = (goods_id?: Id | Id[]): boolean => Boolean(goods_id) && open('/pages_user/goods_detail/goods_detail', { goods_id: String(goods_id) })
+export const linkGoods = (page: Page, goods_id?: Id | Id[]): boolean => Boolean(goods_id) && page.navigateTo('/pages_user/goods_detail/goods_detail', { goods_id: String(goods_id) })
 
 const getRedEnvelopes = get<unknown, { envelope_id: Id | undefined }>('/api/v3/userCenter/getRedEnvelopes')
 
@@ -160,37 +152,37 @@ const imageTextGoods: GoodsOf = get('/api/v3/imgtxtCryGoodsList')
 const { run } = useBusy()
 
 /** A list of one goods would be a page too many: its goods opens at once. */
-async function countFirst(endpoint: GoodsOf, list: string, query: QueryInput): Promise<boolean> {
+async function countFirst(page: Page, endpoint: GoodsOf, list: PagePath, query: QueryInput): Promise<boolean> {
   const reply = await run(() => call(endpoint, { ...query, page: 1, size: 10 }))
   if (!reply?.ok) return false
-  return reply.data.length === 1 ? linkGoods(reply.data[0].goods_id) : open(list, query)
+  return reply.data.length === 1 ? linkGoods(page, reply.data[0].goods_id) : page.navigateTo(list, query)
 }
 
 const isGroup = (link: DecorationLink) => same(link.goods_type, 1)
 const isChosen = (link: DecorationLink) => same(link.goods_type, 2)
 
 /** Where each block's "goods" lead. */
-const landings: Partial<Record<LinkedBlock, (link: DecorationLink, set: LandingSet, context: LinkContext) => boolean | Promise<boolean>>> = {
-  Everyday(link, set) {
-    const list = `${set}/product_List/product_List`
-    if (!isChosen(link)) return open(list, { goods_type: link.goods_type, goods_data: link.goods_type_id })
+const landings: Partial<Record<LinkedBlock, (page: Page, link: DecorationLink, set: LandingSet, context: LinkContext) => boolean | Promise<boolean>>> = {
+  Everyday(page, link, set) {
+    const list = `${set}/product_List/product_List` as const
+    if (!isChosen(link)) return page.navigateTo(list, { goods_type: link.goods_type, goods_data: link.goods_type_id })
     const ids = [link.goods_data ?? []].flat()
-    return ids.length > 1 ? open(list, { goods_type: 2, goods_data: ids.join() }) : ids.length === 1 && linkGoods(ids[0])
+    return ids.length > 1 ? page.navigateTo(list, { goods_type: 2, goods_data: ids.join() }) : ids.length === 1 && linkGoods(page, ids[0])
   },
-  img_hotspot_mobile: link => open('/pages_cart/product_List/hotspot_list', { activity_group_id: [link.goods_data].join() }),
-  activeRubiksCube: (link, _, { contentId }) =>
-    countFirst(cubeGoods, '/pages_cart/product_List/actuve_list', { goods_type: 1, id: contentId, activity_group_id: link.goods_type_id }),
-  float_btn(link) {
+  img_hotspot_mobile: (page, link) => page.navigateTo('/pages_cart/product_List/hotspot_list', { activity_group_id: [link.goods_data].join() }),
+  activeRubiksCube: (page, link, _, { contentId }) =>
+    countFirst(page, cubeGoods, '/pages_cart/product_List/actuve_list', { goods_type: 1, id: contentId, activity_group_id: link.goods_type_id }),
+  float_btn(page, link) {
     const list = '/pages_cart/product_List/floatBtnList'
-    if (isGroup(link)) return open(list, { goods_type: 1, activity_group_id: link.goods_type_id })
+    if (isGroup(link)) return page.navigateTo(list, { goods_type: 1, activity_group_id: link.goods_type_id })
     if (!isChosen(link) || !link.goods_type_id) return false
-    return String(link.goods_type_id).includes(',') ? open(list, { goods_type: 2, id: link.goods_type_id }) : linkGoods(link.goods_type_id)
+    return String(link.goods_type_id).includes(',') ? page.navigateTo(list, { goods_type: 2, id: link.goods_type_id }) : linkGoods(page, link.goods_type_id)
   },
-  monoGraph: (link, set) => groupOrChosen(link, `${set}/product_List/Monograph_List`, graphGoods),
-  imgtxt_com: (link, set) => groupOrChosen(link, `${set}/product_List/imgtxt_list`, imageTextGoods),
+  monoGraph: (page, link, set) => groupOrChosen(page, link, `${set}/product_List/Monograph_List`, graphGoods),
+  imgtxt_com: (page, link, set) => groupOrChosen(page, link, `${set}/product_List/imgtxt_list`, imageTextGoods),
 }
 
-function groupOrChosen(link: DecorationLink, list: string, goods: GoodsOf) {
-  if (isGroup(link)) return open(list, { goods_type: 1, activity_group_id: link.goods_type_id })
-  return isChosen(link) && countFirst(goods, list, { goods_type: 2, id: link.id })
+function groupOrChosen(page: Page, link: DecorationLink, list: PagePath, goods: GoodsOf) {
+  if (isGroup(link)) return page.navigateTo(list, { goods_type: 1, activity_group_id: link.goods_type_id })
+  return isChosen(link) && countFirst(page, goods, list, { goods_type: 2, id: link.id })
 }

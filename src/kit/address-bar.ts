@@ -1,87 +1,90 @@
-import { formatRoute, linkedRoute, resolveRoute } from './route'
+import { linkedRoute } from './route'
+import { linkTarget } from './stack'
 
-/**
- * Keeps the browser's history in step with the page stack: entry n belongs to page n and knows the addresses
- * of all pages up to it, so a reload or a step back can open them again.
- */
+/** Mirrors the page stack in the browser's history, so that a reload, back and forward restore it. */
 export interface AddressBar {
-  /** The addresses to start with. */
+  /** The addresses of the pages to start with. */
   first: () => string[]
   write: (addresses: string[]) => void
 }
 
-/** `moved` hears where the browser went, and whether it has shown the way itself, as after a swipe from the edge. */
-export function browserAddressBar(moved: (addresses: string[], isDrawn: boolean) => void): AddressBar {
-  const known = () => (history.state as { pages?: string[] } | null)?.pages
+/** Browsers keep about 50 entries and drop the oldest. Pages deeper than this share the last entry. */
+const MAX_ENTRIES = 30
+/** `history.go()` reports nothing when the entry is gone. */
+const GO_TIMEOUT = 3000
 
-  /** What each entry of the browser holds, those ahead of the current one too. One that is not ours yet is empty. */
-  let entries = known() ?? ['']
-  let at = entries.length - 1
-  let wanted = entries
-  let busy = false
-  let arrived: (() => void) | undefined
+/** The history entries of a stack. Each holds the addresses of all pages up to its own, as JSON for comparing. */
+const toEntries = (pages: string[]) => pages.slice(0, MAX_ENTRIES).map((_, i) => JSON.stringify(i < MAX_ENTRIES - 1 ? pages.slice(0, i + 1) : pages))
 
-  function typed(): string[] {
-    const text = linkedRoute(location)
-    return text ? [formatRoute(resolveRoute(text))] : []
-  }
+/** Absent in an entry that the app did not write: a typed address or a link. */
+const savedPages = () => (history.state as { pages?: string[] } | null)?.pages
+
+function linkedPages(): string[] {
+  const link = linkedRoute(location)
+  return link ? [linkTarget(link.replace(/^\/*/, '/'))] : []
+}
+
+/** `onMove` gets the stack that the browser went to, and whether the browser has animated the move itself (an edge swipe). */
+export function browserAddressBar(onMove: (addresses: string[], isAnimated: boolean) => void): AddressBar {
+  let wanted = savedPages() ?? ['']
+  /** What the history is believed to hold, forward entries included. Only the current entry can be read. */
+  let entries = toEntries(wanted)
+  let index = entries.length - 1
+  let isSyncing = false
+  let onArrival: (() => void) | undefined
 
   addEventListener('popstate', ({ hasUAVisualTransition }) => {
-    if (arrived) return arrived()
-    const pages = known()
+    const pages = savedPages()
+    const from = index
     if (pages) {
-      if (pages.some((address, i) => entries[i] !== address)) entries = pages
-      at = pages.length - 1
-      moved(pages, hasUAVisualTransition)
+      const actual = toEntries(pages)
+      index = actual.length - 1
+      if (entries[index] !== actual[index]) entries = actual
     }
     else {
-      // A typed address or a link: the browser has made an entry for it already.
-      const below = entries.slice(0, at + 1)
-      entries = [...below, '']
-      at = below.length
-      moved([...below, ...typed()], hasUAVisualTransition)
+      entries = [...entries.slice(0, ++index), '']
     }
+    if (onArrival) return onArrival()
+    const isBackFromSharedEntry = wanted.length > MAX_ENTRIES && index === from - 1
+    onMove(isBackFromSharedEntry ? wanted.slice(0, -1) : pages ?? [...wanted, ...linkedPages()], hasUAVisualTransition)
   })
 
-  // A push right after history.back() is lost: each step waits until the one before has arrived.
-  const go = (steps: number) => new Promise<void>((resolve) => {
-    arrived = () => {
-      arrived = undefined
-      at = (known()?.length ?? at + 1) - 1
-      resolve()
+  /** A push right after `history.go()` is lost, so each move is awaited. False: the browser did not move. */
+  const goTo = (target: number) => new Promise<boolean>((resolve) => {
+    const timer = setTimeout(finish, GO_TIMEOUT, false)
+    function finish(hasMoved: boolean) {
+      clearTimeout(timer)
+      onArrival = undefined
+      resolve(hasMoved)
     }
-    history.go(steps)
+    onArrival = () => finish(true)
+    history.go(target - index)
   })
+
+  function save(method: 'pushState' | 'replaceState', pages: string[]) {
+    history[method]({ pages }, '', `${import.meta.env.BASE_URL}#${pages[pages.length - 1]}`)
+    entries = toEntries(pages)
+    index = entries.length - 1
+  }
 
   async function sync() {
-    if (busy) return
-    busy = true
+    isSyncing = true
     for (;;) {
-      const target = wanted
-      const differs = target.findIndex((address, i) => entries[i] !== address)
-      if (differs < 0) {
-        if (at === target.length - 1) break
-        // Forward as well: a page that has answered back itself gets its own entry again. Browsers pass over one pushed without a tap.
-        await go(target.length - 1 - at)
-      }
-      else if (at === differs || at === differs - 1) {
-        const pages = target.slice(0, differs + 1)
-        history[at === differs ? 'replaceState' : 'pushState']({ pages }, '', `${import.meta.env.BASE_URL}#${target[differs]}`)
-        entries = pages
-        at = differs
-      }
-      else {
-        await go(Math.max(differs - 1, 0) - at)
-      }
+      const target = toEntries(wanted)
+      const stale = target.findIndex((entry, i) => entries[i] !== entry)
+      if (stale < 0 && index === target.length - 1) break
+      if (stale >= 0 && (index === stale || index === stale - 1)) save(index === stale ? 'replaceState' : 'pushState', JSON.parse(target[stale]))
+      // This may go forward: a page that handled back itself returns to its entry, since browsers skip entries pushed without a tap.
+      else if (!await goTo(stale < 0 ? target.length - 1 : Math.max(stale - 1, 0))) save('replaceState', wanted)
     }
-    busy = false
+    isSyncing = false
   }
 
   return {
-    first: () => known() ?? typed(),
+    first: () => savedPages() ?? linkedPages(),
     write(addresses) {
       wanted = addresses
-      void sync()
+      if (!isSyncing) void sync()
     },
   }
 }

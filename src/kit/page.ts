@@ -1,26 +1,29 @@
 import type { InjectionKey } from 'vue'
 import { inject, onScopeDispose } from 'vue'
+import type { Navigation } from './navigation'
 import type { Hook, PageEntry } from './stack'
 
-export { navigateBack, navigateTo, redirectTo, reLaunch, stack, switchTab, topPage } from './stack'
+export { stack } from './stack'
 
-export interface Page {
+/** The navigation methods work only while this page is on top, so a double tap or a late reply can't move the stack. */
+export interface Page extends Navigation {
   path: string
-  /** What the route carried, decoded once. */
   query: PageEntry['query']
-  /** The title of the plain bar that the kit draws on the few pages without a bar of their own. */
+  /** Sets the title of the system bar, on the few pages that have one. */
   setTitle: (title: string) => void
   scrollTo: (top: number, smooth?: boolean) => void
-  /** False once the page was closed: a late answer then has nobody to speak to. */
+  /** False once the page is closed. */
   isOpen: () => boolean
-  /** False while another page lies on top of it. */
+  /** False while another page covers it, and once it is closed. */
+  isTop: () => boolean
+  /** On top, mounted, and the app is in the foreground. */
   isShown: () => boolean
 }
 
 export const entryKey: InjectionKey<PageEntry> = Symbol('page entry')
 export const pageKey: InjectionKey<Page> = Symbol('page')
 
-/** The page that a component stands on. */
+/** The page that the calling component is part of. A plain function that navigates takes it as its first argument. */
 export function usePage(): Page {
   const page = inject(pageKey)
   if (!page) throw new Error('usePage() outside of a page')
@@ -40,7 +43,7 @@ export const onShow = hook('show')
 export const onHide = hook('hide')
 export const onUnload = hook('unload')
 export const onPullDownRefresh = hook('pullDown')
-/** Answer true to keep the phone's back from closing the page. */
+/** Return true to keep the back key from closing the page. */
 export const onBackPress: (run: () => boolean) => void = hook('backPress')
 export const onPageScroll: (run: (top: number) => void) => void = hook('scroll') as never
 

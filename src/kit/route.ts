@@ -1,10 +1,18 @@
-/** What a route carries to its page: texts by key. A key that was not given is absent. */
+/** A page's query: decoded texts by key. */
 export type Query = Partial<Record<string, string>>
 export type QueryInput = Record<string, string | number | boolean | null | undefined>
 
 export interface Route { path: string, query: Query }
 
-/** A malformed "%" must not stop a launch or a link: such a text is taken as it stands. */
+/** The app merges its route table into this interface (`src/routes.ts`), which makes a misspelt path a type error. */
+export interface RouteTable {}
+export type Path = keyof RouteTable
+export type TabPath = { [P in Path]: RouteTable[P] extends [string, { tab: true }] ? P : never }[Path]
+export type PagePath = Exclude<Path, TabPath>
+
+export const HOME = '/pages/index/index'
+
+/** A malformed "%" must not break a launch or a link: such a text stays undecoded. */
 export function decode(text: string): string {
   try { return decodeURIComponent(text) }
   catch { return text }
@@ -29,8 +37,8 @@ export function formatQuery(query: QueryInput): string {
 }
 
 /**
- * Reads a target as pages and the server write it: from the root ("/pages/index/index?a=1")
- * or relative to the directory of the page that opens it ("../../pages/index/index").
+ * Parses an address, absolute ("/pages/index/index?a=1") or
+ * relative to the directory of the page that opens it ("../../pages/index/index").
  */
 export function resolveRoute(target: string, from = '/', extra: QueryInput = {}): Route {
   const at = target.indexOf('?')
@@ -48,13 +56,13 @@ export function resolveRoute(target: string, from = '/', extra: QueryInput = {})
 }
 
 /**
- * What a web address of the app opens: the page named behind its "#" or in its path. A query alone is for the home page,
- * which leads on from shared links. Nothing: the address names no page.
+ * The route in a URL of the app: after its "#", or in its path. A bare query goes to the home page,
+ * which forwards shared links. Empty when the URL names no page.
  */
 export function linkedRoute({ hash, pathname, search }: Pick<URL, 'hash' | 'pathname' | 'search'>): string {
   if (hash.length > 1) return hash.slice(1)
   const path = pathname.replace(/^\/+/, '/')
-  return path.startsWith('/pages') ? path + search : search && `/pages/index/index${search}`
+  return path.startsWith('/pages') ? path + search : search && HOME + search
 }
 
 export const formatRoute = (route: Route) => route.path + formatQuery(route.query)

@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, it } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
 import { openApp, page } from '@/testing/open-app'
-import { navigateBack, navigateTo, onHide, onShow, onUnload, redirectTo, reLaunch, switchTab, usePage } from './page'
+import { onHide, onShow, onUnload, usePage } from './page'
 import type { Pages } from './stack'
-import { alivePages, stack, startStack } from './stack'
+import { alivePages, navigateBack, navigateTo, redirectTo, reLaunch, stack, startStack, switchTab } from './stack'
 
 const told: string[] = []
 const Page = defineComponent(() => {

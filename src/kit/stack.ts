@@ -4,18 +4,23 @@ import type { AddressBar } from './address-bar'
 import { dialogs } from './dialog'
 import { closePreview, preview } from './preview'
 import type { QueryInput, Route } from './route'
-import { formatRoute, resolveRoute } from './route'
+import { formatRoute, HOME, resolveRoute } from './route'
 
 export interface PageSettings {
-  /** One of the four pages of the tab bar: one instance each, reached by switching only. */
+  /** A page of the tab bar: one instance, kept alive, opened by `switchTab` or `reLaunch` only. */
   tab?: boolean
-  /** 'system': the kit draws a plain title bar, with the page's title. Otherwise the page draws its own. */
+  /**
+   * The page acts on its query or presents it as fact. The app's own pages and a reload open it; a launch link, a typed address
+   * or a link from the server leads to the home page instead. A list limits this to links that carry one of these query keys.
+   */
+  internal?: true | string[]
+  /** 'system': the kit draws a plain title bar. Otherwise the page draws its own. */
   bar?: 'system'
   barColor?: string
   barText?: string
   /** False: the page scrolls inner areas itself. */
   scroll?: boolean
-  /** False: the page does not give at its edges. */
+  /** False: no overscroll bounce. */
   bounce?: boolean
   pullDown?: boolean
 }
@@ -33,33 +38,35 @@ export interface PageEntry extends Route {
   address: string
   settings: PageSettings
   hooks: Partial<Record<HookName, Set<Hook>>>
-  /** Its component stands; before that no hook runs. */
+  /** Its component is mounted; no hook runs before that. */
   ready: boolean
   shown: boolean
   title: string
 }
 
-let keys = 0
+let lastKey = 0
 let pages: Pages
 let bar: AddressBar | undefined
 const tabs = new Map<string, PageEntry>()
 
 /** The open pages, lowest first. The last one is on screen. */
 export const stack = shallowReactive<PageEntry[]>([])
-/** Everything that is alive: the stack, and tab pages that wait for their next turn. */
+/** All mounted pages: the stack, and the tab pages that are not in it. */
 export const alivePages = shallowRef<PageEntry[]>([])
-/** Which way the last step went, for the slide between pages. */
+/** The direction of the last navigation, for the slide between pages. */
 export const motion = shallowRef<'forward' | 'back' | 'none'>('none')
 
 export const topPage = () => stack[stack.length - 1]
 
-export function startStack(options: Pages, first: string[], addressBar?: AddressBar) {
+/** Opens the pages that the address bar names, or `fallback` if it names no known page. */
+export function startStack(options: Pages, fallback: string[], addressBar?: AddressBar) {
   pages = options
   bar = addressBar
   tabs.clear()
   stack.splice(0)
   alivePages.value = []
-  restoreStack(first)
+  restoreStack(bar?.first() ?? [])
+  if (!stack.length) restoreStack(fallback)
 }
 
 export const loadPage = (path: string) => pages.load(path)
@@ -68,63 +75,72 @@ export function runHooks(page: PageEntry, name: HookName, value?: number | strin
   return [...page.hooks[name] ?? []].reverse().map(hook => hook(value))
 }
 
-/** Opens a page on top of the others. Unknown paths and tab pages are refused: nothing happens. */
+// The primitives behind `Navigation`, which documents them. They refuse an unknown path or the wrong kind of page by returning false.
+
 export function navigateTo(target: string, query?: QueryInput) {
-  const page = prepare(target, query)
-  if (page && !page.settings.tab) commit([...stack, page], 'forward')
-}
-
-/** Opens a page in place of the one on screen. */
-export function redirectTo(target: string, query?: QueryInput) {
-  const page = prepare(target, query)
-  if (page && !page.settings.tab) commit([...stack.slice(0, -1), page], 'none')
-}
-
-/** Closes everything and starts again at this page. */
-export function reLaunch(target: string, query?: QueryInput) {
-  const page = prepare(target, query)
-  if (!page) return
-  const old = new Set([...stack, ...tabs.values()])
-  tabs.clear()
-  if (page.settings.tab) tabs.set(page.path, page)
-  commit([page], 'none', old)
-}
-
-/** Shows one of the tab pages and closes all pages that are none. */
-export function switchTab(target: string) {
-  const { path } = resolveRoute(target, topPage()?.path)
-  const page = tabs.get(path) ?? prepare(path)
-  if (!page?.settings.tab) return
-  tabs.set(path, page)
-  commit([page], 'none')
-}
-
-/** Closes the topmost pages; the lowest one always stays. */
-export function navigateBack(delta = 1) {
-  if (stack.length > 1) commit(stack.slice(0, Math.max(1, stack.length - delta)), 'back')
-}
-
-/** The phone's own back: the page may answer it itself. False: there is nothing below, the app may be left. */
-export function pressBack(): boolean {
-  const top = topPage()
-  if (top && answeredBack(top)) return true
-  if (stack.length < 2) return false
-  navigateBack()
+  const page = createEntry(target, query)
+  if (!page || page.settings.tab) return false
+  commit([...stack, page], 'forward')
   return true
 }
 
-/** Follows the browser to another of its entries, or opens again what stood there before a reload. */
-export function restoreStack(addresses: string[], isDrawn = false) {
+export function redirectTo(target: string, query?: QueryInput) {
+  const page = createEntry(target, query)
+  if (!page || page.settings.tab) return false
+  commit([...stack.slice(0, -1), page], 'none')
+  return true
+}
+
+export function reLaunch(target: string, query?: QueryInput) {
+  const page = createEntry(target, query)
+  if (!page) return false
+  const closing = new Set([...stack, ...tabs.values()])
+  tabs.clear()
+  if (page.settings.tab) tabs.set(page.path, page)
+  commit([page], 'none', closing)
+  return true
+}
+
+export function switchTab(target: string) {
+  const { path } = resolveRoute(target, topPage()?.path)
+  const page = tabs.get(path) ?? createEntry(path)
+  if (!page?.settings.tab) return false
+  tabs.set(path, page)
+  commit([page], 'none')
+  return true
+}
+
+export function navigateBack(delta = 1) {
+  if (stack.length < 2) return false
+  commit(stack.slice(0, Math.max(1, stack.length - delta)), 'back')
+  return true
+}
+
+/** The address that a link from outside the app's own code may open: the home page in place of an `internal` one. */
+export function linkTarget(link: string, query?: QueryInput): string {
+  const route = resolveRoute(link, topPage()?.path, query)
+  const internal = pages.settings(route.path)?.internal
+  return internal === true || internal?.some(key => key in route.query) ? HOME : formatRoute(route)
+}
+
+/** The phone's back key. False: nothing was there to close, so the app may exit. */
+export function pressBack(): boolean {
+  const top = topPage()
+  return (top && handleBack(top)) || navigateBack()
+}
+
+/** Makes the stack match these addresses, after a reload or a move in the browser's history. Open pages are reused. */
+export function restoreStack(addresses: string[], isAnimated = false) {
   const top = topPage()
   const isBack = addresses.length < stack.length && addresses.every((address, i) => stack[i]?.address === address)
-  if (isBack && top && answeredBack(top)) return bar?.write(stack.map(page => page.address))
+  if (isBack && top && handleBack(top)) return bar?.write(stack.map(page => page.address))
   const next: PageEntry[] = []
   const closing = stack.filter(page => !page.settings.tab)
   for (const address of addresses) {
-    const page = [stack[next.length], ...tabs.values()].find(open => open?.address === address) ?? prepare(address)
+    const page = [stack[next.length], ...tabs.values()].find(open => open?.address === address) ?? createEntry(address)
     if (!page) continue
     if (page.settings.tab) {
-      // It stands alone, and is the only one of its kind.
+      // A tab page is always the lowest, and replaces its earlier instance.
       next.length = 0
       const other = tabs.get(page.path)
       if (other && other !== page) closing.push(other)
@@ -132,7 +148,7 @@ export function restoreStack(addresses: string[], isDrawn = false) {
     }
     next.push(page)
   }
-  if (next.length) commit(next, isBack && !isDrawn ? 'back' : 'none', closing)
+  if (next.length) commit(next, isBack && !isAnimated ? 'back' : 'none', closing)
 }
 
 /** The app is in the background, or behind one of the system's own sheets. */
@@ -147,19 +163,18 @@ export function pauseStack(paused: boolean) {
   runHooks(top, paused ? 'hide' : 'show')
 }
 
-let begin = () => {}
-/** The first page is there: what could wait for it may begin. */
-export const firstPageReady = new Promise<void>((resolve) => { begin = resolve })
+let resolveFirstPage = () => {}
+/** Resolves once the first page is mounted. */
+export const firstPageReady = new Promise<void>((resolve) => { resolveFirstPage = resolve })
 
-/** A page's component is there: from now on its hooks run. */
+/** The page's component is mounted: its hooks run from now on. */
 export function markReady(page: PageEntry) {
   page.ready = true
-  begin()
-  settle()
+  resolveFirstPage()
+  runShowAndHideHooks()
 }
 
-/** Tells pages what became of them, after each step. */
-function settle() {
+function runShowAndHideHooks() {
   const top = topPage()
   for (const page of alivePages.value) {
     if (page !== top && page.shown) {
@@ -173,7 +188,8 @@ function settle() {
   }
 }
 
-function answeredBack(page: PageEntry) {
+/** True if a dialog, the picture preview or the page itself consumed the back key. */
+function handleBack(page: PageEntry) {
   if (dialogs.value[0]) {
     dialogs.value[0].answer(false)
     return true
@@ -182,17 +198,17 @@ function answeredBack(page: PageEntry) {
     closePreview()
     return true
   }
-  // The latest listener is asked first: a dialog on a popup closes before the popup.
+  // The latest listener comes first: a dialog on a popup closes before the popup.
   return [...page.hooks.backPress ?? []].reverse().some(hook => hook() === true)
 }
 
-function prepare(target: string, query?: QueryInput): PageEntry | undefined {
+function createEntry(target: string, query?: QueryInput): PageEntry | undefined {
   const route = resolveRoute(target, topPage()?.path, query)
   const settings = pages.settings(route.path)
   return settings && {
     ...route,
     settings,
-    key: ++keys,
+    key: ++lastKey,
     address: formatRoute(route),
     hooks: {},
     ready: false,
@@ -201,9 +217,9 @@ function prepare(target: string, query?: QueryInput): PageEntry | undefined {
   }
 }
 
-function commit(next: PageEntry[], way: typeof motion.value, closing: Iterable<PageEntry> = stack.filter(page => !page.settings.tab)) {
+function commit(next: PageEntry[], direction: typeof motion.value, closing: Iterable<PageEntry> = stack.filter(page => !page.settings.tab)) {
   const gone = [...closing].filter(page => !next.includes(page))
-  motion.value = way
+  motion.value = direction
   stack.splice(0, stack.length, ...next)
   alivePages.value = [...new Set([...tabs.values(), ...next])]
   for (const page of gone.reverse()) {
@@ -211,6 +227,6 @@ function commit(next: PageEntry[], way: typeof motion.value, closing: Iterable<P
     if (page.ready) runHooks(page, 'unload')
     page.shown = page.ready = false
   }
-  settle()
+  runShowAndHideHooks()
   bar?.write(next.map(page => page.address))
 }

@@ -1,5 +1,6 @@
-import { redirectTo, reLaunch, switchTab, topPage } from '@/kit/page'
+import { appNavigation } from '@/kit/navigation'
 import { host } from '@/kit/services/host'
+import { topPage } from '@/kit/stack'
 import { storage } from '@/kit/storage'
 import { toast } from '@/kit/toast'
 import { API_VERSION, config, NETWORK_TIMEOUT } from './config'
@@ -123,14 +124,14 @@ function handleSessionCode(code: number, token: string): boolean {
       setTimeout(() => {
         if (!isCurrent()) return
         logout()
-        switchTab('/pages/user/user')
+        appNavigation.switchTab('/pages/user/user')
       }, 800)
     }
   }
   else if (code === SHOP_CLOSED) {
     toast('店铺营业状态已关闭')
     store.isopen = false
-    setTimeout(() => { if (topPage().path !== CLOSED) redirectTo(CLOSED) }, 800)
+    setTimeout(() => { if (topPage().path !== CLOSED) appNavigation.redirectTo(CLOSED) }, 800)
   }
   else if (code === SESSION_EXPIRED) {
     if (isCurrent()) {
@@ -138,7 +139,7 @@ function handleSessionCode(code: number, token: string): boolean {
       toast('缓存失效,请重新登录并执行操作')
       setTimeout(() => {
         storage.set('appid', host.appId())
-        reLaunch('/pages/user/user')
+        appNavigation.reLaunch('/pages/user/user')
       }, 800)
     }
   }

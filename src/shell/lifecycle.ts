@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { navigateTo, reLaunch } from '@/kit/page'
+import { appNavigation } from '@/kit/navigation'
 import type { Route } from '@/kit/route'
 import { host } from '@/kit/services/host'
 import { isOnline } from '@/kit/services/network'
@@ -16,7 +16,7 @@ export interface ShowOptions extends Route { scene?: number }
 
 /** Once, right after the start and before the first show. */
 export async function onLaunch() {
-  if (!await isOnline()) navigateTo('/pages/netError/netError')
+  if (!await isOnline()) appNavigation.navigateTo('/pages/netError/netError')
 }
 
 let knowsUser = false
@@ -59,7 +59,7 @@ async function register(send: (code: string) => Promise<unknown>) {
 
 async function askConsent(query: Route['query']) {
   const needed = await host.needsConsent()
-  if (needed.ok && needed.value) reLaunch('/pages/privacyPage/privacyPage', consentQuery(query))
+  if (needed.ok && needed.value) appNavigation.reLaunch('/pages/privacyPage/privacyPage', consentQuery(query))
 }
 
 /** The privacy page hands the launch query on to the home page, a scene taken apart into the keys that the home page knows. */

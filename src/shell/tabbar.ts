@@ -1,4 +1,4 @@
-import { topPage } from '@/kit/page'
+import { topPage } from '@/kit/stack'
 import { call } from './api'
 import { footerSetting, themeColor } from './shop-api'
 import type { Tabbar, TabbarEntry } from './store'

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { navigateTo } from '@/kit/stack'
 import { openApp, page } from '@/testing/open-app'
 
 const BOOK = '/pages_user/address/address_list'
@@ -6,7 +7,6 @@ const cards = () => [...page.element().querySelectorAll<HTMLButtonElement>('.cho
 
 it('hands the chosen address back to a checkout, never one that the goods cannot be sent to', async () => {
   const { shop, storage } = await openApp('/pages/user/user', { as: 'lin' })
-  const { navigateTo } = await import('@/kit/page')
   navigateTo(BOOK, { specSku: shop.seeds.goods.redWine.variants[0].key, goodsNum: 1 })
   await page.settle()
   expect(cards().map(card => card.disabled)).toEqual([false, false, true, true])
@@ -33,7 +33,6 @@ it('makes another address the default one, and puts the mark back when the shop 
 
 it('fills a new address from a pasted text and saves it once, with a name that couriers can read', async () => {
   const { shop } = await openApp('/pages/user/user', { as: 'xin' })
-  const { navigateTo } = await import('@/kit/page')
   navigateTo(BOOK, { addressManagename: 1 })
   await page.settle()
   await page.tap('新建收货地址')
@@ -56,7 +55,6 @@ it('fills a new address from a pasted text and saves it once, with a name that c
 it('keeps what was typed when an address cannot be saved', async () => {
   const { shop } = await openApp('/pages/user/user', { as: 'lin' })
   const [address] = shop.addresses.of(shop.people.lin)
-  const { navigateTo } = await import('@/kit/page')
   navigateTo('/pages_user/address/address_update', { id: address.id })
   await page.settle()
   await page.fill('详细地址:', '世纪大道 200 号')

@@ -2,7 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { useBusy } from '@/common/composables/use-busy'
 import { withTimeout } from '@/common/utils/timeout'
 import { same } from '@/common/utils/same'
-import { navigateTo, switchTab, usePage } from '@/kit/page'
+import { usePage } from '@/kit/page'
 import { loading, toast } from '@/kit/toast'
 import { call } from '@/shell/api'
 import { announce } from '@/shell/events'
@@ -14,7 +14,8 @@ import { groupOfOrder, paymentCoupons, paymentGift, paymentPoints } from './api'
 
 /** What a paid order brings, and the ways on from it. */
 export function usePayResult() {
-  const { query } = usePage()
+  const page = usePage()
+  const { query } = page
   const order_no = query.order_no ?? ''
   const isSeveral = same(query.fromcart, 1)
   const isGroupBuy = same(query.collage, 1) && same(query.direct_purchase, 2)
@@ -38,12 +39,12 @@ export function usePayResult() {
   const toOrder = () => leading.run(async () => {
     await gifts
     const order = { order_id: query.order_id, order_no, fromSuccess: 1 }
-    if (same(gift.value?.promotion_type, 4)) return navigateTo('/pages_microPage/groupRebate/groupRebateInfo', { group_id: gift.value!.promotion_id })
-    if (Number(query.isBuyItNow)) return navigateTo('/pages_microPage/buyItNow/buyItNowOrderDetail', order)
-    if (isSeveral) return navigateTo('/pages_user/order_list/order_list', { fromSuccess: 1 })
+    if (same(gift.value?.promotion_type, 4)) return page.navigateTo('/pages_microPage/groupRebate/groupRebateInfo', { group_id: gift.value!.promotion_id })
+    if (Number(query.isBuyItNow)) return page.navigateTo('/pages_microPage/buyItNow/buyItNowOrderDetail', order)
+    if (isSeveral) return page.navigateTo('/pages_user/order_list/order_list', { fromSuccess: 1 })
     const collage_id = await group
-    if (collage_id) return navigateTo('/pages_user/pages_collage/collage_detail', { collage_id, code: 2, fromSuccess: 1 })
-    navigateTo('/pages_user/order_detail/order_detail', order)
+    if (collage_id) return page.navigateTo('/pages_user/pages_collage/collage_detail', { collage_id, code: 2, fromSuccess: 1 })
+    page.navigateTo('/pages_user/order_detail/order_detail', order)
   })
 
   const last = lastPurchase()
@@ -59,8 +60,8 @@ export function usePayResult() {
     const { info, goods } = last
     const reply = await withTimeout(call(goodsToBuyAgain, { id: goods!.goods_id }))
     if (!reply.ok) return toast(reply.msg)
-    if (reply.data.promotional_data) navigateTo('/pages_user/goods_detail/goods_detail', { goods_id: reply.data.goods_id })
-    else buyGoods(info!, goods!)
+    if (reply.data.promotional_data) page.navigateTo('/pages_user/goods_detail/goods_detail', { goods_id: reply.data.goods_id })
+    else buyGoods(page, info!, goods!)
   }
   async function fillCart() {
     const replies = await Promise.all(last.lines.map(line => withTimeout(call(addToCart, line))))
@@ -69,7 +70,7 @@ export function usePayResult() {
     // Nothing has arrived in the cart: it can be tried again from here.
     if (failed.length && failed.length === replies.length) return
     forgetPurchase()
-    switchTab('/pages/cart/cart')
+    page.switchTab('/pages/cart/cart')
   }
 
   return reactive({

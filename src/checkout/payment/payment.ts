@@ -8,7 +8,7 @@ import { same } from '@/common/utils/same'
 import { checkSession, shopperInfo } from '@/common/api/session'
 import { useTimers } from '@/common/composables/use-timers'
 import { confirm } from '@/kit/dialog'
-import { navigateTo, onShow, usePage } from '@/kit/page'
+import { onShow, usePage } from '@/kit/page'
 import type { Query, QueryInput } from '@/kit/route'
 import { formatQuery } from '@/kit/route'
 import { storage } from '@/kit/storage'
@@ -65,7 +65,7 @@ export function usePayment() {
     if (way.asks === 'password') {
       if (await hasPassword === undefined) hasPassword = getPayPassword()
       const has = await hasPassword
-      if (has === false) return leaveWithToast('请先设置支付密码', 300, () => navigateTo(PASSWORD))
+      if (has === false) return leaveWithToast(page, '请先设置支付密码', { delay: 300, to: () => page.navigateTo(PASSWORD) })
       asksPassword.value = has === true
       return
     }
@@ -154,12 +154,11 @@ export function usePayment() {
       storage.remove('orderNo')
     }
     void call(shoppingTask)
-    if (page.isShown()) await leaveWithToast(text, ms, paySuccessCb)
+    if (page.isShown()) await leaveWithToast(page, text, { delay: ms, to: paySuccessCb })
   }
 
   function paySuccessCb() {
-    isHandedOver.value = true
-    navigateTo(RESULT, resultQuery(query, bill.value!, types.selectPay))
+    if (page.navigateTo(RESULT, resultQuery(query, bill.value!, types.selectPay))) isHandedOver.value = true
   }
 
   if (!query.iSFromH5YeePay) void checkSession()
@@ -178,7 +177,7 @@ export function usePayment() {
     else if (!busy.value) void askShopper()
   })
 
-  return reactive({ order, bill, state, isPaid, types, busy, pay, asksPassword, payWithPassword, forget: () => navigateTo(PASSWORD), isAsking, paySuccessCb })
+  return reactive({ order, bill, state, isPaid, types, busy, pay, asksPassword, payWithPassword, forget: () => page.navigateTo(PASSWORD), isAsking, paySuccessCb })
 }
 
 /** What the result page is told of the payment. */

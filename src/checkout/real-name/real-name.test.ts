@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { navigateTo } from '@/kit/stack'
 import { openApp, page } from '@/testing/open-app'
 import { isIdCard, maskIdCard } from './id-card'
 
@@ -18,7 +19,6 @@ it('shows no more of a number than its ends', () => {
 
 it('takes down a new person once, and hands the chosen one to an order without storing it', async () => {
   const { shop, storage } = await openApp('/pages/user/user', { as: 'xin' })
-  const { navigateTo } = await import('@/kit/page')
   navigateTo('/pages_user/realCert/realCert', { fromSubmit: 1 })
   await page.settle()
   await page.tap('添加实名认证')

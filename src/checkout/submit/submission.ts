@@ -7,7 +7,7 @@ import type { RequestState } from '@/common/composables/use-request'
 import { same } from '@/common/utils/same'
 import { checkSession } from '@/common/api/session'
 import { choose, confirm } from '@/kit/dialog'
-import { navigateBack, navigateTo, onShow, onUnload, reLaunch, usePage } from '@/kit/page'
+import { onShow, onUnload, usePage } from '@/kit/page'
 import { host } from '@/kit/services/host'
 import { storage } from '@/kit/storage'
 import { toast } from '@/kit/toast'
@@ -82,7 +82,7 @@ export function useSubmission() {
   }
   async function refused(text: string) {
     if (text !== NEEDS_ID_PHOTOS) return toast(text)
-    if (await confirm({ text, confirmText: '去上传' })) navigateTo('/pages_user/address/address_list', { addressManagename: 1 })
+    if (await confirm({ text, confirmText: '去上传' })) page.navigateTo('/pages_user/address/address_list', { addressManagename: 1 })
   }
 
   async function findStores() {
@@ -103,7 +103,7 @@ export function useSubmission() {
       cantdel.value = same(chosen.is_deliver, 0) && preview.value ? preview.value.goods.map(({ goods_id }) => goods_id) : []
     }
     if (isCart || purchase.buyGoodsInfo) void price()
-    else leaveWithToast('没有待结算的商品')
+    else leaveWithToast(page, '没有待结算的商品')
   })
   // What an earlier checkout has left behind is none of this one's.
   storage.remove('selectAddress')
@@ -116,7 +116,7 @@ export function useSubmission() {
   /** Takes goods out that can't be sent. What is left is priced anew. */
   function delGoods(line: OrderedGoods) {
     cartId = cartId.filter(id => !same(id, line.cart_id))
-    if (!isCart || !cartId.length) return navigateBack()
+    if (!isCart || !cartId.length) return page.navigateBack()
     const left = preview.value!.goods.filter(other => other !== line)
     if (!left.some(({ goods_id }) => goods_id === line.goods_id)) cantdel.value = cantdel.value.filter(id => id !== line.goods_id)
     void price()
@@ -145,7 +145,7 @@ export function useSubmission() {
     if (state.value === 'failed') return price()
     if (cantdel.value.length && !isPickUp.value) return toast('当前商品有不发货商品')
     if (query.activityId && !await acceptsTerms()) return
-    if (!store.userInfo.user_phone) return leaveWithToast('请先绑定手机号', 800, () => navigateTo('/pages_cart/bindUserPhone/bindUserPhone'))
+    if (!store.userInfo.user_phone) return leaveWithToast(page, '请先绑定手机号', { to: () => page.navigateTo('/pages_cart/bindUserPhone/bindUserPhone') })
     const sent = choices()
     const lack = missing(sent)
     lacksIdentity.value = lack?.row === 'identity'
@@ -184,10 +184,9 @@ export function useSubmission() {
 
   async function made(sent: OrderChoices, ids: Id[]) {
     if (!isCart) forgetSharer(sent.preview)
-    // The shopper has gone back while it was being made.
-    if (!page.isOpen()) return toast('订单已提交，请到我的订单中支付', { ms: 3000 })
-    const channels = store.isChannels && !isCart ? await tellChannels(ids[0]) : {}
-    reLaunch('/pages_user/payment/payment', { ...channels, ...paymentQuery(sent, ids) })
+    const channels = store.isChannels && !isCart && page.isOpen() ? await tellChannels(ids[0]) : {}
+    // The shopper may have left this page while the order was being made.
+    if (!page.reLaunch('/pages_user/payment/payment', { ...channels, ...paymentQuery(sent, ids) })) toast('订单已提交，请到我的订单中支付', { ms: 3000 })
   }
 
   return reactive({
@@ -219,11 +218,11 @@ export function useSubmission() {
     delGoods,
     toAddress() {
       const [first] = preview.value!.goods
-      navigateTo('/pages_user/address/address_list', isCart ? { manyCart: 1 } : { specSku: first.spec_sku, goodsNum: first.num })
+      page.navigateTo('/pages_user/address/address_list', isCart ? { manyCart: 1 } : { specSku: first.spec_sku, goodsNum: first.num })
     },
     toSelectStore() {
       storage.set('storeList', storeList.value)
-      navigateTo('/pages_cart/selectStore/selectStore')
+      page.navigateTo('/pages_cart/selectStore/selectStore')
     },
   })
 }

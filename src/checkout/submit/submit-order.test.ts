@@ -3,7 +3,7 @@ import { findRegion } from '#demo/core/regions'
 import { addressRecord } from '#demo/records/address'
 import type { BuyGoodsInfo } from './api'
 import { cents } from '@/common/utils/money'
-import { pressBack, stack } from '@/kit/stack'
+import { navigateTo, pressBack, stack } from '@/kit/stack'
 import { openApp, page } from '@/testing/open-app'
 
 type App = Awaited<ReturnType<typeof openApp>>
@@ -72,7 +72,6 @@ describe('the amount', () => {
     const before = shop.orders.all.length
     const home = shop.addresses.of(shop.people.lin)[1]
     const [priced, sent] = [held(), held()]
-    const { navigateTo } = await import('@/kit/page')
     navigateTo('/pages_user/address/address_list')
     await page.settle()
     home.region = findRegion('460000_460200_460202')
@@ -125,7 +124,6 @@ describe('the amount', () => {
     const [, farWest] = app.shop.addresses.of(lin).filter(address => address.region)
     app.shop.addresses.makeDefault(lin, app.shop.addresses.of(lin)[2].id)
     expect(farWest).toBeTruthy()
-    const { navigateTo } = await import('@/kit/page')
     navigateTo(ROUTE, { cartId: cart.join() })
     await page.settle()
     expect(page.text()).toContain('该商品该地区暂不发货')
@@ -244,7 +242,6 @@ describe('benefits', () => {
     await page.tap('优惠券')
     await page.tap('不使用优惠券')
     expect(page.has('请选择优惠券')).toBe(false)
-    const { navigateTo } = await import('@/kit/page')
     navigateTo('/pages_user/address/address_list')
     storage.setInMemory('selectAddress', { id: address.id, area_path: '1_2_3', address: '新街 1 号', username: '林', phone: '13800138000', province: '', city: '', district: '', is_default: 0 })
     await page.settle()

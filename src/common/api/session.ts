@@ -1,4 +1,4 @@
-import { switchTab } from '@/kit/page'
+import { appNavigation } from '@/kit/navigation'
 import { storage } from '@/kit/storage'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
@@ -20,6 +20,6 @@ export async function checkSession(): Promise<boolean> {
   if (reply.reason === 'session') return false
   toast('登录已失效，请重新登录')
   logout()
-  setTimeout(() => switchTab('/pages/user/user'), 800)
+  setTimeout(() => appNavigation.switchTab('/pages/user/user'), 800)
   return false
 }

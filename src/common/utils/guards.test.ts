@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
-import { navigateTo } from '@/kit/page'
+import { navigateTo } from '@/kit/stack'
+import { currentPage } from '@/testing/current-page'
 import { openApp, page } from '@/testing/open-app'
 import { leaveWithToast, requireLogin } from './guards'
 
@@ -9,7 +10,7 @@ it('says why and goes back, unless the shopper has gone on', async () => {
   await openApp('/pages/index/index')
   navigateTo(PAGE)
   await page.settle()
-  leaveWithToast('活动未开启')
+  leaveWithToast(currentPage(), '活动未开启')
   expect(page.toast()).toBe('活动未开启')
   await page.wait(799)
   expect(page.path()).toBe(PAGE)
@@ -18,7 +19,7 @@ it('says why and goes back, unless the shopper has gone on', async () => {
 
   navigateTo(PAGE)
   await page.settle()
-  leaveWithToast('活动未开启')
+  leaveWithToast(currentPage(), '活动未开启')
   navigateTo('/pages_user/login_phone/privacy')
   await page.wait(800)
   expect(page.path()).toBe('/pages_user/login_phone/privacy')
@@ -26,15 +27,15 @@ it('says why and goes back, unless the shopper has gone on', async () => {
 
 it('asks a guest to sign in, and leaves it at a no', async () => {
   await openApp(PAGE)
-  const answer = requireLogin()
+  const answer = requireLogin(currentPage())
   await page.settle()
   expect(page.dialog()).toBe('请先登录')
   await page.back()
   expect([await answer, page.path()]).toEqual([false, PAGE])
-  void requireLogin()
+  void requireLogin(currentPage())
   await page.settle()
   await page.tap('登录')
   expect([page.path(), page.query()]).toEqual(['/pages_user/login_phone/login_phone', { toIndex: '1' }])
   await openApp(PAGE, { as: 'lin' })
-  expect(await requireLogin()).toBe(true)
+  expect(await requireLogin(currentPage())).toBe(true)
 })

@@ -1,4 +1,4 @@
-import { navigateTo } from '@/kit/page'
+import type { Page } from '@/kit/page'
 import type { QueryInput } from '@/kit/route'
 import type { Id } from '@/shell/endpoint'
 import type { Amount } from './money'
@@ -15,9 +15,9 @@ export interface GoodsPreview {
 let last: GoodsPreview | undefined
 
 /** Opens a goods. What its list knows of it shows at once, until the rest is there. */
-export function openGoods(goods: GoodsPreview, query?: QueryInput) {
+export function openGoods(page: Page, goods: GoodsPreview, query?: QueryInput) {
   last = goods
-  navigateTo('/pages_user/goods_detail/goods_detail', { goods_id: goods.goods_id, ...query })
+  page.navigateTo('/pages_user/goods_detail/goods_detail', { goods_id: goods.goods_id, ...query })
 }
 
 export const previewOf = (id: Id | undefined) => same(last?.goods_id, id) ? last : undefined

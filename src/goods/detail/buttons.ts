@@ -1,6 +1,6 @@
 import type { Amount } from '@/common/utils/money'
 import { same } from '@/common/utils/same'
-import type { QueryInput } from '@/kit/route'
+import type { PagePath, QueryInput } from '@/kit/route'
 import type { Id } from '@/shell/endpoint'
 import type { GoodsDetail } from '../api'
 import type { ToBuy } from '../specification/request'
@@ -10,7 +10,7 @@ import { groupsOf } from './groups'
 export type Purchase = Pick<ToBuy, 'group' | 'atNormalPrice'>
 
 /** Where a tap leads. */
-export type Way = { buy: Purchase } | { page: string, query?: QueryInput } | 'share'
+export type Way = { buy: Purchase } | { page: PagePath, query?: QueryInput } | 'share'
 
 export interface BuyButton {
   text: string

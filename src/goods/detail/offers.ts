@@ -2,6 +2,7 @@ import type { Component } from 'vue'
 import type { Amount } from '@/common/utils/money'
 import { same } from '@/common/utils/same'
 import type { GoodsActivityKind, GoodsDetail } from '../api'
+import type { PagePath } from '@/kit/route'
 import BargainClock from './bands/BargainClock.vue'
 import GroupHistory from './bands/GroupHistory.vue'
 import SaleClock from './bands/SaleClock.vue'
@@ -40,7 +41,7 @@ export interface Offer {
   choices?: boolean
   buttons?: (visit: Visit) => BuyButton[]
   /** Why this shopper can't have it yet, and the page that helps. */
-  barrier?: Read<{ text: string, page?: string } | undefined>
+  barrier?: Read<{ text: string, page?: PagePath } | undefined>
 }
 
 const activityPrice: Read<Amount> = goods => goods.promotional_data?.promotional_goods_price

@@ -1,8 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { leaveWithToast } from '@/common/utils/guards'
 import { useLoad } from '@/common/composables/use-load'
-import { navigateBack, onShow, stack, switchTab, topPage } from '@/kit/page'
-import type { PageEntry } from '@/kit/stack'
+import { onShow, usePage } from '@/kit/page'
 import type { Query } from '@/kit/route'
 import type { Reply } from '@/shell/api'
 import { call } from '@/shell/api'
@@ -26,15 +25,15 @@ const complete = (goods: GoodsDetail): GoodsDetail => ({
 
 /** The goods that a route names, fresh at each show, and the offer that it stands in. */
 export function useGoods(query: Query, arrived: (goods: GoodsDetail) => void) {
+  const page = usePage()
   const frame = shallowRef<DetailHeaderFooter | null>()
   /** Why the shop doesn't show it. */
   const refusal = ref('')
 
   const detail = useLoad(async (): Promise<Reply<GoodsDetail>> => {
-    const from = topPage()
     const reply = await askForGoods(query.goods_id ?? '', query)
     if (!reply.ok) {
-      if (reply.reason !== 'offline') leave(reply.msg, from)
+      if (reply.reason !== 'offline') leave(reply.msg)
       return reply
     }
     const goods = complete(reply.data)
@@ -44,9 +43,9 @@ export function useGoods(query: Query, arrived: (goods: GoodsDetail) => void) {
   }, { immediate: false })
   onShow(detail.load)
 
-  function leave(why: string, from: PageEntry) {
+  function leave(why: string) {
     refusal.value = why
-    void leaveWithToast(why, 500, () => stack.length > 1 ? navigateBack() : switchTab('/pages/index/index'), { from })
+    void leaveWithToast(page, why, { delay: 500 })
   }
 
   const kind = computed(() => detail.data ? kindOf(detail.data, Boolean(query.isNewUser)) : 'default')

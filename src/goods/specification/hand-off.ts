@@ -3,7 +3,7 @@ import { buyGoods, priceAndBuyLines } from '@/checkout/purchase'
 import type { BuyGoodsInfo } from '@/checkout/submit/api'
 import { payByWechat } from '@/checkout/wechat-pay'
 import { leaveWithToast } from '@/common/utils/guards'
-import { navigateTo } from '@/kit/page'
+import type { Page } from '@/kit/page'
 import { loading, toast } from '@/kit/toast'
 import { call } from '@/shell/api'
 import { bookPreSale } from '@/promotions/pre-sale/api'
@@ -48,25 +48,25 @@ const cartLine = ({ goods, spec_sku, buy_num }: Specification) =>
   ({ user_id: store.userInfo.id, goods_id: goods.goods_id, goods_sku: goods.goods_sku, num: buy_num, spec_sku })
 
 /** Says whether order submission has opened. */
-export async function toSelectBuy(spec: Specification, inGroup: boolean): Promise<boolean> {
+export async function toSelectBuy(page: Page, spec: Specification, inGroup: boolean): Promise<boolean> {
   const terms = purchaseTerms(spec, inGroup)
-  if (!terms) return buyAsLine(spec)
+  if (!terms) return buyAsLine(page, spec)
   const { goods, spec_sku, buy_num } = spec
-  buyGoods(
+  return buyGoods(
+    page,
     { spec_sku, goods_id: goods.goods_id, goods_sku: goods.goods_sku, buy_num, ...terms },
     { goods_id: goods.goods_id, goods_name: goods.goods_name, image_url: goods.getGoodsImages.image_url },
     { isGroupGoods: isGroupGoods(spec), activityId: inGroup ? spec.terms.group ?? -1 : undefined },
   )
-  return true
 }
 
-async function buyAsLine(spec: Specification): Promise<boolean> {
+async function buyAsLine(page: Page, spec: Specification): Promise<boolean> {
   const done = loading()
   const added = await call(addToCart, { ...cartLine(spec), promotion_type: PromotionType.normal, not_merge_sku: 1 })
-  const priced = added.ok ? await priceAndBuyLines([added.data.cart_id], { isbsgoods: 1 }) : added
+  const result = added.ok ? await priceAndBuyLines(page, [added.data.cart_id], { isbsgoods: 1 }) : { isOpened: false, msg: added.msg }
   done()
-  if (priced.ok) return true
-  toast(priced.msg)
+  if (result.isOpened) return true
+  toast(result.msg)
   if (added.ok) void call(deleteFromCart, { user_id: store.userInfo.id, cart_id: [added.data.cart_id] })
   return false
 }
@@ -77,10 +77,10 @@ export async function addCart(spec: Specification) {
 }
 
 /** Books pre-sale goods with a deposit. The rest is paid from the list of pre-sale orders, which opens then. */
-export async function buyPreGoods({ goods, spec_sku, buy_num }: Specification) {
+export async function buyPreGoods(page: Page, { goods, spec_sku, buy_num }: Specification) {
   const event_id = goods.promotional_data!.pre_sale!.event.id
   const booking = await payByWechat(code => call(bookPreSale, { goods_id: goods.goods_id, spec_sku, event_id, quantity: buy_num, code }))
-  if (booking?.isPaid) await leaveWithToast('支付成功', 1000, () => navigateTo('/pages_microPage/goodsPreSale/orderList'))
+  if (booking?.isPaid) await leaveWithToast(page, '支付成功', { delay: 1000, to: () => page.navigateTo('/pages_microPage/goodsPreSale/orderList') })
 }
 
 /** Says whether the shop has answered: then the cart is to be loaded again, whatever the answer was. */
