@@ -2,10 +2,8 @@ import { applyCoupon, applyEnvelope, buyNow, firstOrderReduction, fullReduction,
 import type { BuyGoodsInfo, OrderCreated } from '@/checkout/submit/api'
 import { cents, yuan } from '@/common/utils/money'
 import type { ApiResponse, Endpoint, Id } from '@/shell/endpoint'
-import type { createDemo } from './index'
+import type { Demo } from './index'
 import type { Shopper } from './core/shoppers'
-
-type Demo = ReturnType<typeof createDemo>
 
 /** Asks the shop through its endpoints, as the app does, without the app. */
 export function apiClient(shop: Demo, shopper?: Shopper) {

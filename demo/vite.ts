@@ -2,10 +2,9 @@ import type { IncomingMessage } from 'node:http'
 import { Readable } from 'node:stream'
 import type { Connect, Plugin, ViteDevServer } from 'vite'
 import { createServer } from 'vite'
-import type { createDemo } from './index'
+import type { createDemo, Demo } from './index'
 
 const BASE = '/demo'
-type Demo = ReturnType<typeof createDemo>
 
 /** Answers what a browser asks of the shop. */
 export const serveShop = (open: () => Demo | Promise<Demo>): Connect.NextHandleFunction => async (request, response, next) => {

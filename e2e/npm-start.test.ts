@@ -24,7 +24,7 @@ async function start(until: string) {
 it('npm start opens a shop, says who can sign in there, and knows when its port is taken', async () => {
   const { said } = await start('SMS codes')
   const [address] = said.match(/http:\S+/)!
-  const [, user_phone, user_password] = said.match(/(1\d{10}), password (\S+)/)!
+  const [, user_password, user_phone] = said.match(/password (\S+) .*\n +(1\d{10})/)!
   const reply = await fetch(`${address}demo/api/v2/UserLogin`, { method: 'POST', body: JSON.stringify({ user_phone, user_password, sur_type: 4 }) })
   expect(await reply.json()).toMatchObject({ code: 200, data: { user_phone } })
 

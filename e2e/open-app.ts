@@ -1,8 +1,7 @@
+import type { Demo } from '#demo/index'
 import { createDemo } from '#demo/index'
 import { serveShop } from '#demo/vite'
 import { openTab, serve } from './tab'
-
-type Demo = ReturnType<typeof createDemo>
 
 let shop: Demo
 const origin = await serve({

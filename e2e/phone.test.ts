@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { LIN } from '#demo/seeds'
+import { PASSWORD } from '#demo/seeds/people'
 import { openPhone } from './open-phone'
 
 const HOME = '/pages/index/index'
@@ -19,8 +19,8 @@ describe.each(['android', 'ios'] as const)('on %s', (platform) => {
 
   it('keeps the session over a restart', async () => {
     const { page, phone } = await openPhone(platform, { link: () => link('/pages_user/login_phone/login_phone?toIndex=1') })
-    await page.fill('请输入您的手机号', LIN.phone)
-    await page.fill('请输入您的登录密码', LIN.password)
+    await page.fill('请输入您的手机号', '13800138000')
+    await page.fill('请输入您的登录密码', PASSWORD)
     await page.tap('我已阅读并同意')
     await page.tap('登录')
     await page.waitForRoute(HOME)
@@ -28,7 +28,7 @@ describe.each(['android', 'ios'] as const)('on %s', (platform) => {
     await phone.restart()
     await page.waitForText('￥')
     await phone.emit('App', 'appUrlOpen', { url: link('/pages_user/edit_msg/edit_msg') })
-    await page.waitForText(`****${LIN.phone.slice(-4)}`)
+    await page.waitForText(`****${'13800138000'.slice(-4)}`)
   })
 
   it('opens the goods of a shared link; the back key leads home, then out of the app', async () => {

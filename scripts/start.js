@@ -18,6 +18,6 @@ if (server.config.env.VITE_API_HOST) {
   console.log(`  Its server:        ${server.config.env.VITE_API_HOST}\n`)
 }
 else {
-  const { LIN } = await server.ssrLoadModule('/demo/seeds/index.ts')
-  console.log(`  Sign in with:      ${LIN.phone}, password ${LIN.password}\n\n  This is the demo shop. The SMS codes that it sends appear here.\n`)
+  const { describeAccounts } = await server.ssrLoadModule('/demo/accounts.ts')
+  console.log(`\n${describeAccounts()}\n\n  This is the demo shop. The SMS codes that it sends appear here.\n`)
 }

@@ -1,3 +1,4 @@
+import { DAY, now } from '../core/clock'
 import type { Category, Goods, Spec } from '../core/goods'
 import type { Shop } from '../core/shop'
 import { picture } from '../media/pictures'
@@ -6,8 +7,6 @@ import { brands } from './brands'
 import { categories, origins } from './categories'
 import type { Entry, GoodsKey } from './goods'
 import { goods as entries } from './goods'
-
-const DAY = 86_400
 
 /** Fills the shelves. The goods come back by their names, so that seeds and tests can speak of them. */
 export function seedAssortment({ goods: catalogue }: Shop): Record<GoodsKey, Goods> {
@@ -35,7 +34,7 @@ export function seedAssortment({ goods: catalogue }: Shop): Record<GoodsKey, Goo
   })
   const brand = Object.fromEntries(houses)
 
-  const opened = Math.floor(Date.now() / 1000) - 200 * DAY
+  const opened = now() - 200 * DAY
   let id = 1000
   const put = (entry: Entry): Goods => {
     id++

@@ -157,6 +157,7 @@ export function createCheckout(shop: Shop) {
         })
         purchase.orders.push(order)
         for (const activity of new Set(parcel.map(line => line.activity))) activity?.placed?.(order)
+        shop.events.emit('orderPlaced', order)
       })
       shop.carts.remove(shopper, taken)
       return purchase.orders

@@ -1,13 +1,11 @@
 import { same } from '@/common/utils/same'
 import { refuse } from './router'
 import type { Goods } from './goods'
-import { now } from './clock'
+import { DAY, now } from './clock'
 import { idSequence } from './ids'
 import type { Shopper } from './shoppers'
 import type { Scope, Voucher } from './vouchers'
 import { covers, createVouchers } from './vouchers'
-
-const DAY = 86_400
 
 /** A coupon as the merchant hands it out. */
 export interface CouponOffer {

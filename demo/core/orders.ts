@@ -97,6 +97,7 @@ export function createOrders(shop: Shop) {
       }
     }
     for (const activity of new Set(order.lines.map(line => line.activity))) activity?.cancelled?.(order)
+    shop.events.emit('orderCancelled', order)
   }
 
   return {
@@ -141,11 +142,13 @@ export function createOrders(shop: Shop) {
         { context: '【保税仓】包裹已出库，正在发往转运中心', at: now() },
         { context: '商家已发货，等待揽收', at: now() - 3600 },
       ] }
+      shop.events.emit('orderShipped', order)
     },
     receive(order: Order) {
       if (order.status !== OrderStatus.shipped) refuse('订单状态已变化，请刷新后重试')
       order.status = OrderStatus.received
       order.received = now()
+      shop.events.emit('orderReceived', order)
     },
   }
 }

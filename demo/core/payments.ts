@@ -6,6 +6,7 @@ import { refuse } from './router'
 import type { Order, Payment } from './orders'
 import { due } from './orders'
 import { now } from './clock'
+import { idSequence } from './ids'
 import { allocate } from './allocate'
 import type { Shop } from './shop'
 import type { Shopper } from './shoppers'
@@ -32,6 +33,7 @@ const CROSS_BORDER = new Set(['保税直供', '香港直邮', '海外直邮'])
 
 export function createPayments(shop: Shop) {
   const trades = new Map<string, Trade>()
+  const nextTradeId = idSequence(10_000)
   const types: PayTypeRule[] = []
 
   const ruleOf = (type: number) => types.find(rule => rule.type === type) ?? refuse('暂不支持该支付方式')
@@ -78,12 +80,13 @@ export function createPayments(shop: Shop) {
       }
       for (const { goods, num } of order.lines) goods.sold += num
       for (const activity of new Set(order.lines.map(line => line.activity))) activity?.paid?.(order)
+      shop.events.emit('orderPaid', order)
     })
   }
 
   /** A payment that goes on outside the shop. Nothing is held or spent until its channel reports it. */
   function open(amount: number, settle: Trade['settle']): Trade {
-    const trade: Trade = { id: `T${now()}${String(trades.size + 1).padStart(5, '0')}`, amount, state: 'open', settle }
+    const trade: Trade = { id: `T${now()}${nextTradeId()}`, amount, state: 'open', settle }
     trades.set(trade.id, trade)
     return trade
   }

@@ -4,7 +4,8 @@ import { createAddresses } from './addresses'
 import { createCarts } from './carts'
 import { createCheckout } from './checkout'
 import { createCoupons } from './coupons'
-import { createRouter } from './router'
+import { createDecoration } from './decoration'
+import { createEvents } from './events'
 import { createFiles } from './files'
 import type { Goods } from './goods'
 import { createGoods } from './goods'
@@ -17,9 +18,12 @@ import { createRealNames } from './real-names'
 import { createReductions } from './reductions'
 import { createReviews } from './reviews'
 import type { Rewards } from './rewards'
+import { createRouter } from './router'
+import { createScheduler } from './scheduler'
 import type { Shopper } from './shoppers'
 import { createShoppers } from './shoppers'
 import { createStores } from './stores'
+import { createUserCentre } from './user-centre'
 import { createVouchers } from './vouchers'
 import { createWallets } from './wallets'
 
@@ -52,15 +56,19 @@ export function createShop({ log = () => {} }: { log?: (text: string) => void } 
     prizes: createPrizes(),
     payments: createPayments(shop),
     rewards: {},
+    events: createEvents(),
+    scheduler: createScheduler(),
+    decoration: createDecoration(),
+    userCentre: createUserCentre(),
   } satisfies Omit<Shop, keyof typeof router | 'log' | 'shoppers' | 'promotions'>)
   shop.promotions = createPromotions(shop)
   shop.request = (incoming, base) => {
+    shop.scheduler.runDue()
     shop.orders.closeOverdue()
     shop.promotions.groupBuys.closeOverdue()
     shop.promotions.groupRebates.closeOverdue()
     return router.request(incoming, base)
   }
-  for (const open of Object.values(features)) open(shop)
   return shop
 }
 
@@ -89,8 +97,9 @@ export interface Shop extends Router {
   prizes: ReturnType<typeof createPrizes>
   payments: ReturnType<typeof createPayments>
   rewards: Rewards
+  events: ReturnType<typeof createEvents>
+  scheduler: ReturnType<typeof createScheduler>
+  decoration: ReturnType<typeof createDecoration>
+  userCentre: ReturnType<typeof createUserCentre>
   promotions: ReturnType<typeof createPromotions>
 }
-export type DemoFeature = (shop: Shop) => void
-
-const features = import.meta.glob<DemoFeature>(['../features/*/index.ts'], { eager: true, import: 'default' })

@@ -1,4 +1,5 @@
-import { clockTime } from './clock'
+import { clockTime, DAY, MINUTE, now } from './clock'
+import { idSequence } from './ids'
 import type { MessageNotice, ShopKeeperForm } from '@/account/api'
 import type { UserInfo } from '@/shell/store'
 import { refuse } from './router'
@@ -17,23 +18,25 @@ export interface Shopper extends Omit<UserInfo, 'token' | 'expiration_time'> {
   keeper: { name: string, logo: string, edits: number, editedAt: number, application?: { form: ShopKeeperForm, sentAt: number } }
 }
 
-const DAY = 86_400
-const CODE_LASTS = 300
+const CODE_LIFETIME = 5 * MINUTE
 
 /** Who shops here, and who is signed in. */
 export function createShoppers(log: (text: string) => void) {
   const all: Shopper[] = []
   const sessions = new Map<string, { shopper: Shopper, until: number }>()
   const codes = new Map<string, { code: string, until: number }>()
-  const now = () => Math.floor(Date.now() / 1000)
-  let ids = 1000
-  let messageIds = 0
+  const nextId = idSequence(1000)
+  const nextMessageId = idSequence(0)
 
-  function add(fields: Partial<Shopper> & Pick<Shopper, 'user_phone' | 'password'>): Shopper {
+  function add(fields: Partial<Shopper> & Pick<Shopper, 'password'>): Shopper {
+    const id = nextId()
+    const { user_phone = `17${String(id).padStart(9, '0')}` } = fields
+    if (all.some(other => other.user_phone === user_phone)) throw new Error(`${user_phone} belongs to another shopper`)
     const shopper: Shopper = {
-      id: ++ids,
+      id,
+      user_phone,
       shop_id: 1,
-      username: `用户${fields.user_phone.slice(-4)}`,
+      username: `用户${user_phone.slice(-4)}`,
       avatar: '',
       user_sex: 0,
       is_distributor: 0,
@@ -59,7 +62,10 @@ export function createShoppers(log: (text: string) => void) {
 
   return {
     all,
+    /** The shoppers that `npm start` offers for signing in, with what each is good for. */
+    accounts: [] as { shopper: Shopper, role: string }[],
     add,
+    byId: (id: unknown) => all.find(shopper => shopper.id === Number(id)),
     byPhone: (phone: string) => all.find(shopper => shopper.user_phone === phone),
     byToken(token: string) {
       const session = sessions.get(token)
@@ -84,12 +90,12 @@ export function createShoppers(log: (text: string) => void) {
     },
     /** Leaves a notice in the shopper's messages. `content` is HTML. */
     notify(shopper: Shopper, title: string, content: string, { sign = '#FF4D4F', at = now(), read = false } = {}) {
-      shopper.messages.unshift({ id: ++messageIds, title, content, create_time: clockTime(at), status: read ? 1 : 0, sign })
+      shopper.messages.unshift({ id: nextMessageId(), title, content, create_time: clockTime(at), status: read ? 1 : 0, sign })
     },
     /** "Sends" a code: it stands on the console of the demo shop. One code a phone, good for five minutes and one use. */
     sendCode(phone: string) {
       const code = String(Math.floor(100_000 + Math.random() * 900_000))
-      codes.set(phone, { code, until: now() + CODE_LASTS })
+      codes.set(phone, { code, until: now() + CODE_LIFETIME })
       log(`验证码 ${phone}: ${code}`)
       return code
     },

@@ -4,12 +4,9 @@ import { priceCut } from '../activities/price-cut'
 import type { GoodsKey } from '../assortment/goods'
 import { refuse } from '../core/router'
 import type { Goods, Variant } from '../core/goods'
-import { now } from '../core/clock'
+import { DAY, HOUR, now } from '../core/clock'
 import type { Shop } from '../core/shop'
 import { goodsFrame } from '../media/banners'
-
-const HOUR = 3600
-const DAY = 24 * HOUR
 
 /** So many hundredths of the normal price, ending in .90 as prices do. */
 const part = (hundredths: number) => ({ price }: Variant) => Math.max(100, Math.floor(price * hundredths / 10_000) * 100 - 10)

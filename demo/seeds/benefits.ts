@@ -1,12 +1,10 @@
 import { PayType } from '@/checkout/payment/api'
 import type { GoodsKey } from '../assortment/goods'
 import type { Goods } from '../core/goods'
-import { now } from '../core/clock'
+import { DAY, now } from '../core/clock'
 import { findRegion } from '../core/regions'
 import type { Shop } from '../core/shop'
 import { picture } from '../media/pictures'
-
-const DAY = 86_400
 
 /** Everything that the merchant has set up around the checkout. */
 export function setUpCheckout(shop: Shop, goods: Record<GoodsKey, Goods>) {

@@ -1,18 +1,15 @@
 import { seedAssortment } from '../assortment'
 import type { Shop } from '../core/shop'
 import { seedMessages } from './messages'
-import { picture } from '../media/pictures'
 import { seedActivities } from './activities'
 import { setUpCheckout } from './benefits'
 import { seedLin } from './lin'
+import { avatar, PASSWORD, PAY_PASSWORD } from './people'
 import { seedReviews } from './reviews'
 
-/** The shopper that `npm start` names. */
-export const LIN = { phone: '13800138000', password: 'lanqiao88' }
+export type Seeds = ReturnType<typeof seed>
 
-const face = (name: string, hue: number) => picture(name, { hue, w: 200, h: 200, scale: 0.8 })
-
-/** Who and what is there when the shop opens. */
+/** The data that all features share: the assortment, checkout settings, one goods for each promotion, and three shoppers. */
 export function seed(shop: Shop) {
   const { shoppers, promotions } = shop
   const assortment = seedAssortment(shop)
@@ -20,11 +17,14 @@ export function seed(shop: Shop) {
   const goods = { ...assortment, ...seedActivities(shop, assortment) }
   seedReviews(shop)
 
-  const lin = shoppers.add({ user_phone: LIN.phone, password: LIN.password, username: '林小满', avatar: face('woman', 340), payPassword: '135790', money: 500_000, points: 2_600 })
-  /** A friend with a membership, who opens groups that others can join. */
-  const mei = shoppers.add({ user_phone: '13900139000', password: 'lanqiao88', username: '周梅', avatar: face('cat-face', 30), payPassword: '246800', money: 200_000, points: 800 })
-  /** Signed up today: no address, no order, nothing. */
-  const xin = shoppers.add({ user_phone: '13700137000', password: 'lanqiao88', username: '新来的小辛', avatar: face('baby-chick', 50) })
+  const lin = shoppers.add({ user_phone: '13800138000', password: PASSWORD, username: '林小满', avatar: avatar('woman', 340), payPassword: PAY_PASSWORD, money: 500_000, points: 2_600 })
+  const mei = shoppers.add({ user_phone: '13900139000', password: PASSWORD, username: '周梅', avatar: avatar('cat-face', 30), payPassword: PAY_PASSWORD, money: 200_000, points: 800 })
+  const xin = shoppers.add({ user_phone: '13700137000', password: PASSWORD, username: '新来的小辛', avatar: avatar('baby-chick', 50) })
+  shoppers.accounts.push(
+    { shopper: lin, role: 'a regular: addresses, coupons, a cart, orders in every state' },
+    { shopper: mei, role: 'a paying member with an open group buy' },
+    { shopper: xin, role: 'a new shopper who has nothing yet' },
+  )
 
   seedMessages(shop, lin)
   shop.members.extend(mei, 365)

@@ -1,30 +1,26 @@
-import { PayType } from '@/checkout/payment/api'
 import { OrderStatus } from '@/orders/api'
 import type { GoodsKey } from '../assortment/goods'
 import type { Terms } from '../core/activities'
 import type { CouponOffer } from '../core/coupons'
 import type { Goods } from '../core/goods'
-import type { Order } from '../core/orders'
-import { now } from '../core/clock'
+import { DAY, now } from '../core/clock'
 import { findRegion } from '../core/regions'
 import type { Shop } from '../core/shop'
 import type { Shopper } from '../core/shoppers'
 import { picture } from '../media/pictures'
-
-const DAY = 86_400
-const NOTHING = { coupon: 0, envelope: 0, full: 0, first: 0, total: 0 }
+import { seedOrder } from './orders'
 
 /** What a good customer has gathered over a year: addresses, benefits, a full cart and orders in every state. */
 export function seedLin(shop: Shop, lin: Shopper, goods: Record<GoodsKey, Goods>, offers: Record<'welcome' | 'beauty', CouponOffer>) {
-  const { addresses, realNames, coupons, envelopes, wallets, carts, checkout, orders, payments, favourites, history } = shop
+  const { addresses, realNames, coupons, envelopes, wallets, carts, orders, favourites, history } = shop
 
-  const home = addresses.add(lin, { username: '林小满', phone: '13800138000', region: findRegion('310000_310100_310115'), street: '世纪大道100号18楼', label: 2, isDefault: true })
+  addresses.add(lin, { username: '林小满', phone: '13800138000', region: findRegion('310000_310100_310115'), street: '世纪大道100号18楼', label: 2, isDefault: true })
   addresses.add(lin, { username: '林小满', phone: '13800138000', region: findRegion('330000_330100_330106'), street: '文三路90号3幢501室', label: 1, isDefault: false })
   addresses.add(lin, { username: '林建国', phone: '0991-2811234', region: findRegion('650000_650100_650102'), street: '人民路2号', label: 2, isDefault: false })
   addresses.add(lin, { username: '林小满', phone: '13800138000', region: undefined, street: '老城区学府路7号', label: 3, isDefault: false })
 
   const photo = picture('identification-card', { hue: 210, w: 640, h: 400 })
-  const identity = realNames.add(lin, { true_name: '林小满', user_phone: '13800138000', id_card: '310115199205183421', id_card_front_img: photo, id_card_back_img: photo, default: 1 })
+  realNames.add(lin, { true_name: '林小满', user_phone: '13800138000', id_card: '310115199205183421', id_card_front_img: photo, id_card_back_img: photo, default: 1 })
   realNames.add(lin, { true_name: '林建国', user_phone: '13900139000', id_card: '65010219640312101X', id_card_front_img: '', id_card_back_img: '', default: 0 })
 
   coupons.receive(lin, offers.welcome.id)
@@ -49,22 +45,8 @@ export function seedLin(shop: Shop, lin: Shopper, goods: Record<GoodsKey, Goods>
   for (const [i, one] of [goods.roseParfum, goods.handbag, goods.babyMilk].entries()) favourites(lin).set(one, now() - i * DAY)
   for (const [i, one] of [goods.camera, goods.redWine, goods.cream, goods.quartzWatch].entries()) history(lin).set(one, now() - i * DAY)
 
-  /** An order as the checkout makes it, moved back in time. */
-  function order(goods: Goods, days: number, { num = 1, paid = true, store = false } = {}): Order {
-    const receiver = { username: home.username, phone: home.phone, region: home.region!, street: home.street, addressId: home.id }
-    const [order] = checkout.place(lin, [{ goods, variant: goods.variants[0], num, terms: {} }], {
-      receiver,
-      pickUp: store ? { storeId: shop.stores.all[0].id, person: home.username, phone: home.phone } : undefined,
-      idCard: { number: identity.id_card, front: identity.id_card_front_img, back: identity.id_card_back_img },
-      remark: '',
-      home: home.region,
-    }, NOTHING)
-    if (paid) payments.report(payments.openFor([order], PayType.wechat))
-    order.created -= days * DAY
-    if (order.payment) order.payment.at -= days * DAY - 60
-    return order
-  }
-  const received = order(goods.babyMilk, 40, { num: 1 })
+  const order = (goods: Goods, daysAgo: number, options?: Parameters<typeof seedOrder>[3]) => seedOrder(shop, lin, goods, { daysAgo, ...options })
+  const received = order(goods.babyMilk, 40)
   orders.ship(received)
   orders.receive(received)
   received.received = now() - 33 * DAY
@@ -86,7 +68,7 @@ export function seedLin(shop: Shop, lin: Shopper, goods: Record<GoodsKey, Goods>
     cancelled,
     toReview,
     shipped,
-    pickUp: order(goods.redWine, 1, { store: true }),
+    pickUp: order(goods.redWine, 1, { pickUp: true }),
     toShip: order(goods.babyBottle, 1),
     unpaid: order(goods.butterCookies, 0, { num: 2, paid: false }),
   }

@@ -1,8 +1,8 @@
+import { HOUR, now } from '../core/clock'
 import type { Shop } from '../core/shop'
 import type { Shopper } from '../core/shoppers'
 import { picture } from '../media/pictures'
 
-const HOUR = 3600
 const [news, order, money] = ['#FF4D4F', '#2691FF', '#FF8E00']
 
 /** What a shopper of some months has been withMessage, the newest first. */
@@ -22,7 +22,6 @@ const messages: [hoursAgo: number, title: string, content: string, sign: string]
 ]
 
 export function seedMessages({ shoppers }: Shop, reader: Shopper) {
-  const now = Math.floor(Date.now() / 1000)
   for (const [i, [hours, title, content, sign]] of [...messages.entries()].reverse())
-    shoppers.notify(reader, title, content, { sign, at: now - hours * HOUR, read: i > 3 })
+    shoppers.notify(reader, title, content, { sign, at: now() - hours * HOUR, read: i > 3 })
 }

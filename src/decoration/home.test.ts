@@ -1,4 +1,5 @@
 import { describe, expect, it, vi } from 'vitest'
+import decoration from '#demo/features/decoration'
 import type { createDemo } from '#demo/index'
 import { paginate } from '#demo/core/paginate'
 import { navigateBack, navigateTo } from '@/kit/stack'
@@ -41,7 +42,7 @@ describe('the blocks of a page', () => {
   it('stand without those that fail', async () => {
     const { page, storage } = await openApp(HOME, { shop: (shop) => {
       shop.fail('/api/v3/componentsThree', { lost: true })
-      shop.fail('/api/v3/componentsOne', { reply: { code: 200, data: { componentsData: [{ component_id: 12, component_name: 'exchange_picture_com', component_data: { bannerImageList: 5 } }] } } })
+      shop.fail('/api/v3/componentsOne', { reply: { code: 200, data: { componentsData: [{ component_id: shop.use(decoration).banners.id, component_name: 'exchange_picture_com', component_data: { bannerImageList: 5 } }] } } })
     } })
     expect(page.has('搜索进口好物')).toBe(true)
     expect(page.has('推荐')).toBe(false)

@@ -1,5 +1,6 @@
 import type { App } from 'vue'
 import { vi } from 'vitest'
+import type { Demo } from '#demo/index'
 import { createDemo } from '#demo/index'
 import { dialogs } from '@/kit/dialog'
 import { pressBack, topPage } from '@/kit/stack'
@@ -7,8 +8,6 @@ import { openStorage, storage } from '@/kit/storage'
 import { activeToast, clearToast } from '@/kit/toast'
 import { startApp } from '@/start'
 import { scrollIntoView } from './intersection'
-
-type Demo = ReturnType<typeof createDemo>
 
 const nextTurn = () => new Promise<void>((resolve) => { setImmediate(resolve) })
 let running: App | undefined

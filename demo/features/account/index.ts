@@ -2,6 +2,8 @@ import * as api from '@/account/api'
 import { isMobile } from '@/common/utils/phone-number'
 import { checkToken, shopperInfo } from '@/common/api/session'
 import { OrderStatus } from '@/orders/api'
+import { MINUTE, now } from '#demo/core/clock'
+import type { MenuLink } from '#demo/core/decoration'
 import { paginate } from '#demo/core/paginate'
 import { refuse, withMessage } from '#demo/core/router'
 import { defineFeature } from '#demo/core/features'
@@ -9,11 +11,25 @@ import type { Shopper } from '#demo/core/shoppers'
 import { help } from './help'
 
 const escape = (html: string) => html.replace(/[&<>"]/g, c => ({ '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' })[c]!)
-const MINUTE = 60
 const OPEN: OrderStatus[] = [OrderStatus.unpaid, OrderStatus.toShip, OrderStatus.customs, OrderStatus.shipped]
 
-export default defineFeature(({ on, shoppers, orders }) => {
+const TOOLS: MenuLink[] = [
+  { title: '我的消息', url: '/pages_user/notice_message/notice_message', icon: 'bell', hue: 45 },
+  { title: '联系客服', url: '/pages_user/service/service', icon: 'headphone', hue: 200 },
+  { title: '帮助中心', url: '/pages_user/aboutMe/aboutMe', icon: 'light-bulb', hue: 50 },
+  { title: '意见反馈', url: '/pages_user/advice_feedback/advice_feedback', icon: 'memo', hue: 150 },
+  { title: '店铺设置', url: '/pages_user/shopSet/shopSet', icon: 'convenience-store', hue: 350 },
+]
+
+export default defineFeature(({ on, shoppers, orders, events, decoration }) => {
   const known = (phone: string) => shoppers.byPhone(phone) ?? refuse('该手机号尚未注册')
+
+  function register(user_phone: string, password: string, inviter?: Shopper) {
+    const shopper = shoppers.add({ user_phone, password })
+    shoppers.notify(shopper, '欢迎加入', '<p>感谢您的注册，祝您购物愉快。</p>')
+    events.emit('registered', shopper, inviter)
+    return shopper
+  }
 
   function send(phone: string) {
     shoppers.sendCode(phone)
@@ -38,12 +54,12 @@ export default defineFeature(({ on, shoppers, orders }) => {
     return shoppers.signIn(shopper)
   })
 
-  on(api.userRegister, ({ user_phone, password, password_confirm, code }) => {
+  on(api.userRegister, ({ user_phone, password, password_confirm, code, user_pid }) => {
     if (!isMobile(user_phone)) refuse('请输入正确的手机号码')
     if (shoppers.byPhone(user_phone)) refuse('该手机号已注册，请直接登录')
     if (password !== password_confirm) refuse('密码和确认密码不一致')
     shoppers.useCode(user_phone, code)
-    shoppers.notify(shoppers.add({ user_phone, password }), '欢迎加入', '<p>感谢您的注册，祝您购物愉快。</p>')
+    register(user_phone, password, shoppers.byId(user_pid))
     return null
   })
   on(api.userResetPassword, ({ user_phone, password, password_confirm, code }) => {
@@ -61,7 +77,7 @@ export default defineFeature(({ on, shoppers, orders }) => {
   on(api.appleBindPhone, ({ ios_openid, phone, sms_code }) => {
     if (!isMobile(phone)) refuse('请输入正确的手机号码')
     shoppers.useCode(phone, sms_code)
-    const shopper = shoppers.byPhone(phone) ?? shoppers.add({ user_phone: phone, password: '' })
+    const shopper = shoppers.byPhone(phone) ?? register(phone, '')
     shopper.apple_openid = ios_openid
     return withMessage('绑定成功', null)
   })
@@ -76,6 +92,8 @@ export default defineFeature(({ on, shoppers, orders }) => {
     shopper.user_phone = user_phone
     return withMessage('绑定成功', null)
   })
+
+  decoration.addLinks('tools', ...TOOLS)
 
   on(checkToken, ({ token }) => shoppers.byToken(token) ? null : refuse('登录已失效', 401))
   on(shopperInfo, (_, { shopper }) => ({ id: shopper.id, shop_id: shopper.shop_id, pay_password: shopper.payPassword ? 1 : 0 }))
@@ -113,7 +131,7 @@ export default defineFeature(({ on, shoppers, orders }) => {
   /** Somebody looks at an application within a minute. Who can't be called is refused. */
   function review({ keeper }: Shopper) {
     const sent = keeper.application
-    if (!sent || Date.now() / 1000 < sent.sentAt + MINUTE) return sent && 0
+    if (!sent || now() < sent.sentAt + MINUTE) return sent && 0
     if (!isMobile(sent.form.company_phone)) return 2
     if (keeper.editedAt < sent.sentAt) {
       if (keeper.name !== sent.form.user_shop_name) keeper.edits++
@@ -129,7 +147,7 @@ export default defineFeature(({ on, shoppers, orders }) => {
   on(api.userKeeperEdit, (form, { shopper }) => {
     if (review(shopper) === 0) refuse('信息审核中，请勿重复提交')
     if (shopper.keeper.edits >= 3 && form.user_shop_name !== shopper.keeper.name) refuse('商城名称一年之内仅能修改三次')
-    shopper.keeper.application = { form, sentAt: Math.floor(Date.now() / 1000) }
+    shopper.keeper.application = { form, sentAt: now() }
     return withMessage('提交成功，请等待审核', null)
   })
 })

@@ -4,7 +4,7 @@ import { defineFeature } from '#demo/core/features'
 import { picture } from '#demo/media/pictures'
 
 /** What the app asks for each time it comes to the front; guests are answered too. */
-export default defineFeature(({ on, onUpload, files, coupons, envelopes, favourites, history }) => {
+export default defineFeature(({ on, onUpload, files, coupons, envelopes, favourites, history, userCentre }) => {
   on(serviceInfo, () => ({
     ts_support: '岚桥商城 · 正品保障',
     ts_image_type: 1,
@@ -15,7 +15,7 @@ export default defineFeature(({ on, onUpload, files, coupons, envelopes, favouri
     wx_qr_code: picture('mobile-phone', { hue: 150 }),
   }))
   on(userCenter, (_, { visitor }) => visitor
-    ? {
+    ? userCentre.record(visitor, {
         baseInfo: { user_money: yuan(visitor.money), user_integral: visitor.points, group_envelope: '0.00', total_group_envelope: '0.00', edit_time: visitor.keeper.editedAt, edit_avatar_times: visitor.keeper.edits },
         coupon: coupons.left(visitor).length,
         envelope: envelopes.left(visitor).length,
@@ -26,7 +26,7 @@ export default defineFeature(({ on, onUpload, files, coupons, envelopes, favouri
         card: 1,
         distributor_name: '推广员',
         component_distributor_name: '分销中心',
-      }
+      })
     : {})
   on(shopInfo, () => ({ shop_name: '岚桥商城', shop_logo: picture('shopping-bags', { hue: 350, w: 200, h: 200 }) }))
   on(footerSetting, () => ({ footer_setting: {}, footer_navigation: [] }))

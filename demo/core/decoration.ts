@@ -1,0 +1,59 @@
+import type { Id } from '@/shell/endpoint'
+import { idSequence } from './ids'
+import type { Shopper } from './shoppers'
+
+export interface NewBlock {
+  component_name: string
+  /** The block's content. A function is called for each request, for content that depends on time or shopper. */
+  component_data: object | ((visitor?: Shopper) => object)
+  /** Blocks are sorted by this. On the home page 10 to 30 are search bar, banner and icons, and 1000 is the goods list at the end. */
+  position?: number
+}
+export interface Block extends NewBlock { id: number, template_view_id: number }
+
+/** An entry of a menu of icons. `icon` is a picture's name, as for `picture()`. */
+export interface MenuLink { title: string, url: string, icon: string, hue: number }
+
+/** The home page's icon grid, the user centre's tool menu, and the micro page that lists the campaigns. */
+export type Menu = 'home' | 'tools' | 'campaigns'
+
+export const HOME_PAGE = 1
+
+/** The pages that the merchant composes. Any feature may add to them; the decoration feature serves them. */
+export function createDecoration() {
+  const blocks: Block[] = []
+  const microPages: { id: number, name: string }[] = []
+  const menus: Record<Menu, MenuLink[]> = { home: [], tools: [], campaigns: [] }
+  const nextBlockId = idSequence(10)
+  const nextPageId = idSequence(HOME_PAGE)
+
+  function addBlock(fields: NewBlock, page = HOME_PAGE): Block {
+    const block = { ...fields, id: nextBlockId(), template_view_id: page }
+    blocks.push(block)
+    return block
+  }
+
+  return {
+    menus,
+    microPages,
+    addBlock,
+    addLinks(menu: Menu, ...links: MenuLink[]) { menus[menu].push(...links) },
+    /** `url` opens the page from a menu or a block's page link. */
+    addMicroPage(name: string, content: NewBlock[]) {
+      const id = nextPageId()
+      microPages.push({ id, name })
+      return { id, name, url: `/pages_microPage/microPage/microPage?id=${id}`, blocks: content.map(block => addBlock(block, id)) }
+    },
+    blocksOf: (page: Id) => blocks.filter(block => block.template_view_id === Number(page)).sort((a, b) => (a.position ?? 100) - (b.position ?? 100)),
+    findBlock: (id: Id) => blocks.find(block => block.id === Number(id)),
+  }
+}
+
+/** A block's content as it is sent. The items of its lists get ids: `blockOfItem` leads back from one to the block. */
+export function contentOf({ id, component_data }: Block, visitor?: Shopper): Record<string, unknown> {
+  const content = typeof component_data === 'function' ? component_data(visitor) : component_data
+  const withIds = (item: unknown, i: number) => typeof item === 'object' ? { id: id * 100 + i, component_id: id, assembly_id: id, ...item } : item
+  return Object.fromEntries(Object.entries(content).map(([field, value]) => [field, Array.isArray(value) ? value.map(withIds) : value]))
+}
+
+export const blockOfItem = (itemId: Id) => Math.floor(Number(itemId) / 100)
