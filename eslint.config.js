@@ -7,6 +7,13 @@ const LAYERS = {
   features: ['checkout', 'goods', 'decoration', 'cart', 'catalogue', 'orders', 'benefits', 'points', 'promotions', 'games', 'showcases', 'affiliate', 'community', 'account', 'system'],
 }
 
+const VANT = { name: 'vant', message: 'Write <van-…> in the template: its style comes along.' }
+const UNGUARDED_NAVIGATION = {
+  regex: 'kit/(stack|navigation)$',
+  importNames: ['navigateTo', 'navigateBack', 'redirectTo', 'reLaunch', 'switchTab', 'appNavigation'],
+  message: 'Navigate through usePage(), so that only the page on top does.',
+}
+
 export default antfu({
   type: 'app',
   vue: true,
@@ -21,7 +28,7 @@ export default antfu({
     'antfu/top-level-function': 'off',
     'no-alert': 'error',
     'no-console': ['error', { allow: ['warn', 'error'] }],
-    'no-restricted-imports': ['error', { paths: [{ name: 'vant', message: 'Write <van-…> in the template: its style comes along.' }] }],
+    'no-restricted-imports': ['error', { paths: [VANT] }],
     'ts/no-explicit-any': 'error',
     // A code table and its type share one name.
     'ts/no-redeclare': 'off',
@@ -49,6 +56,11 @@ export default antfu({
     // A chunk that awaits another one which imports it back never runs.
     'antfu/no-top-level-await': 'error',
   },
+}, {
+  files: ['src/*/**'],
+  // Start-up and the end of a session navigate from anywhere.
+  ignores: ['**/*.test.ts', 'src/testing/**', 'src/shell/{api,lifecycle}.ts', 'src/common/api/session.ts'],
+  rules: { 'no-restricted-imports': ['error', { paths: [VANT], patterns: [UNGUARDED_NAVIGATION] }] },
 }).onResolved((configs) => {
   // Warnings get ignored, so every one is an error.
   for (const { rules = {} } of configs) {

@@ -1,6 +1,7 @@
 import type { Demo } from '#demo/index'
 import { createDemo } from '#demo/index'
 import { serveShop } from '#demo/vite'
+import type { StoredValues } from '@/kit/storage'
 import { openTab, serve } from './tab'
 
 let shop: Demo
@@ -12,7 +13,7 @@ interface Options {
   /** Signs one of the demo's shoppers in before the start. */
   as?: keyof Demo['people']
   /** What earlier visits left in the storage. */
-  storage?: Record<string, unknown>
+  storage?: Partial<StoredValues>
   /** Changes the shop before the app asks for anything. */
   shop?: (shop: Demo) => void
 }

@@ -96,7 +96,7 @@ describe('binding a phone', () => {
     await page.fill('输入验证码', shop.shoppers.sentCode('+85261234567')!)
     await page.tap('绑定')
     expect(shop.received.at(-1)!.params).toMatchObject({ state: 1, user_phone: '+85261234567' })
-    expect([store.userInfo.user_phone, storage.get<{ user_phone: string }>('userInfo')?.user_phone]).toEqual(['+85261234567', '+85261234567'])
+    expect([store.userInfo.user_phone, storage.get('userInfo')?.user_phone]).toEqual(['+85261234567', '+85261234567'])
   })
 
   it('a mainland number goes as it is', async () => {

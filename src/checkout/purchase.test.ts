@@ -8,7 +8,7 @@ import type { CartLine } from '@/cart/api'
 import { buyGoods, buyLines, closeCheckout, forgetPurchase, lastPurchase, openedPurchase } from './purchase'
 import type { BuyGoodsInfo } from './submit/api'
 
-const KEYS = ['buyGoodsInfo', 'collage', 'encryptGoods_assemble_id', 'encryptGoods_assemble_group_id', 'buyAgainGoods', 'buyAgainGoodsId', 'buyAgainGoodsName', 'buyAgainGoodsImg', 'buyGoodsCart']
+const KEYS = ['buyGoodsInfo', 'collage', 'encryptGoods_assemble_id', 'encryptGoods_assemble_group_id', 'buyAgainGoods', 'buyAgainGoodsId', 'buyAgainGoodsName', 'buyAgainGoodsImg', 'buyGoodsCart'] as const
 const kept = () => KEYS.filter(key => storage.get(key) !== undefined)
 const opened = () => stack.at(-1)!
 
@@ -22,7 +22,7 @@ beforeEach(async () => {
   store.userInfo = { id: 1001 }
   startStack({ settings: () => ({}), load: async () => ({}) }, ['/'])
   // What a shop visit of last week may have left.
-  for (const key of KEYS) storage.set(key, { stale: true })
+  for (const key of KEYS) storage.set(key, { stale: true } as never)
 })
 
 it('hands one goods to order submission, and nothing of an earlier purchase', () => {

@@ -12,8 +12,8 @@ import { previewCart } from './submit/api'
  * the newest purchase wins, and nothing that an earlier one has left gets into its order.
  */
 const SUBMIT_ORDER = '/pages_cart/submit_order/submit_order'
-const FOR_CHECKOUT = ['buyGoodsInfo', 'collage', 'encryptGoods_assemble_id', 'encryptGoods_assemble_group_id']
-const FOR_BUYING_AGAIN = ['buyAgainGoods', 'buyAgainGoodsId', 'buyAgainGoodsName', 'buyAgainGoodsImg', 'buyGoodsCart']
+const FOR_CHECKOUT = ['buyGoodsInfo', 'collage', 'encryptGoods_assemble_id', 'encryptGoods_assemble_group_id'] as const
+const FOR_BUYING_AGAIN = ['buyAgainGoods', 'buyAgainGoodsId', 'buyAgainGoodsName', 'buyAgainGoodsImg', 'buyGoodsCart'] as const
 
 /** How a bought goods is shown when its order is shared. */
 export interface BoughtGoods { goods_id: Id, goods_name: string, image_url: string }
@@ -65,8 +65,8 @@ export function openedPurchase({ cartId, activityId }: { cartId?: string, activi
   if (cartId) closeCheckout()
   return {
     cartId: cartId?.split(',') ?? [],
-    buyGoodsInfo: storage.get<BuyGoodsInfo>('buyGoodsInfo'),
-    collage: storage.get<0 | 1>('collage') ?? '' as const,
+    buyGoodsInfo: storage.get('buyGoodsInfo'),
+    collage: storage.get('collage') ?? '' as const,
     is_assemble: activityId && Number(storage.get('encryptGoods_assemble_id')) > 0 ? 1 : 0,
   }
 }
@@ -86,15 +86,15 @@ export function rememberGoods({ haggle_goods, promotion_type, promotion_id, ...i
 
 /** The last purchase: its goods, or the lines of a cart. Neither after `forgetPurchase`. */
 export function lastPurchase(): { info?: BuyGoodsInfo, goods?: BoughtGoods, lines: BoughtLine[] } {
-  const info = storage.get<BuyGoodsInfo>('buyAgainGoods')
+  const info = storage.get('buyAgainGoods')
   return {
     info,
     goods: info && {
-      goods_id: storage.get<Id>('buyAgainGoodsId') ?? info.goods_id,
-      goods_name: storage.get<string>('buyAgainGoodsName') ?? '',
-      image_url: storage.get<string>('buyAgainGoodsImg') ?? '',
+      goods_id: storage.get('buyAgainGoodsId') ?? info.goods_id,
+      goods_name: storage.get('buyAgainGoodsName') ?? '',
+      image_url: storage.get('buyAgainGoodsImg') ?? '',
     },
-    lines: storage.get<BoughtLine[]>('buyGoodsCart') ?? [],
+    lines: storage.get('buyGoodsCart') ?? [],
   }
 }
 

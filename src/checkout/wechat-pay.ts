@@ -25,7 +25,7 @@ export async function payByWechat<Order extends WxPayParams>(makeOrder: (code: s
 }
 
 async function openSheet({ nonceStr, package: prepared, paySign, signType, timeStamp }: WxPayParams): Promise<Answer> {
-  const payment = await host.requestPayment({ appId: storage.get<string>('appid') ?? '', nonceStr, package: prepared, paySign, signType, timeStamp })
+  const payment = await host.requestPayment({ appId: storage.get('appid') ?? '', nonceStr, package: prepared, paySign, signType, timeStamp })
   if (!payment.ok && payment.why === 'unavailable') toast(UNAVAILABLE)
   return payment
 }

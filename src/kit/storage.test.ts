@@ -3,22 +3,35 @@ import { openStorage, storage } from './storage'
 
 afterEach(() => vi.restoreAllMocks())
 
-it('keeps types, also over a restart, and forgets a hand-over once it was taken', async () => {
+it('keeps values with their types over a restart, except memory-only ones; take() removes', async () => {
   localStorage.clear()
   await openStorage()
-  const records = { text: '3', number: 3, flag: false, record: { a: [1, null] }, empty: '' }
-  for (const [key, value] of Object.entries(records)) storage.set(key, value)
-  storage.set('gone', undefined)
+  storage.set('pid', '3')
+  storage.set('share_goods_id', 3)
+  storage.set('switchVal', false)
+  storage.set('token', 't')
+  storage.set('token', undefined)
+  storage.setInMemory('appleId', 'a')
+  expect(storage.get('appleId')).toBe('a')
   await openStorage()
-  expect(Object.fromEntries(Object.keys(records).map(key => [key, storage.get(key)]))).toEqual(records)
-  expect([storage.take('text'), storage.get('text'), storage.get('gone')]).toEqual(['3', undefined, undefined])
+  expect((['pid', 'share_goods_id', 'switchVal', 'token', 'appleId'] as const).map(storage.get)).toEqual(['3', 3, false, undefined, undefined])
+  expect([storage.take('pid'), storage.get('pid')]).toEqual(['3', undefined])
 })
 
-it('lets the app live without a store that is full, forbidden or spoilt', async () => {
+it('makes a misspelt key, a wrong value and persisting personal data type errors', () => {
+  // @ts-expect-error unknown key
+  storage.get('tokn')
+  // @ts-expect-error wrong value
+  storage.set('token', 1)
+  // @ts-expect-error memory only
+  storage.set('appleId', 'a')
+})
+
+it('works when localStorage is full, forbidden or corrupt', async () => {
   localStorage.clear()
-  localStorage.setItem('spoilt', '{"a":')
+  localStorage.setItem('userInfo', '{"a":')
   await openStorage()
-  expect(storage.get('spoilt')).toBeUndefined()
+  expect(storage.get('userInfo')).toBeUndefined()
 
   const forbid = () => { throw new DOMException('forbidden') }
   vi.stubGlobal('localStorage', { setItem: forbid, removeItem: forbid, getItem: forbid, get length() { return forbid() } })

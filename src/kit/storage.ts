@@ -1,20 +1,27 @@
 import { isPhone } from './platform'
 
 /**
- * Small records that outlive a page or the app. Read and written at once, and types are kept.
- * On a phone they live in memory and are written through to the system's own store, because the system may empty a web view's.
- * Identity numbers and photos are only ever passed on, never kept.
+ * The keys that survive a restart, with the types of their values.
+ * Each feature adds its own in its `storage-keys.ts`, by declaration merging.
  */
+export interface StorageKeys {}
+/** Keys that must never reach the disk: addresses, identity numbers, photos. */
+export interface MemoryKeys {}
+
+export type StoredValues = StorageKeys & MemoryKeys
+export type StorageKey = keyof StoredValues
+
+// Reads are synchronous, from memory. A phone writes through to the system's own store, because the system may empty a web view's.
 const memory = new Map<string, string>()
 let write: (key: string, text: string | undefined) => void = (key, text) => {
   try {
     if (text === undefined) localStorage.removeItem(key)
     else localStorage.setItem(key, text)
   }
-  catch { /* full or forbidden: the records live as long as the app does */ }
+  catch { /* full or forbidden: the records stay in memory only */ }
 }
 
-/** Before the app starts: what was kept comes into memory. */
+/** Loads the stored records into memory. Call it before the app starts. */
 export async function openStorage() {
   memory.clear()
   try {
@@ -38,31 +45,36 @@ async function openPreferences() {
   }))
 }
 
+function get<Key extends StorageKey>(key: Key): StoredValues[Key] | undefined {
+  const text = memory.get(key)
+  if (text === undefined) return undefined
+  try { return JSON.parse(text) }
+  catch { return undefined }
+}
+
+function remove(key: StorageKey) {
+  memory.delete(key)
+  write(key, undefined)
+}
+
+/** Small JSON records that outlive a page or the app. */
 export const storage = {
-  get<T>(key: string): T | undefined {
-    const text = memory.get(key)
-    if (text === undefined) return undefined
-    try { return JSON.parse(text) as T }
-    catch { return undefined }
-  },
-  set(key: string, value: unknown) {
-    if (value === undefined) return storage.remove(key)
+  get,
+  remove,
+  /** `undefined` removes the key. */
+  set<Key extends keyof StorageKeys>(key: Key, value: StorageKeys[Key] | undefined) {
+    if (value === undefined) return remove(key)
     const text = JSON.stringify(value)
     memory.set(key, text)
     write(key, text)
   },
-  /** For the next page only, in memory: addresses, identity numbers, photos. It gets them by `take`. */
-  setInMemory(key: string, value: unknown) {
+  setInMemory<Key extends keyof MemoryKeys>(key: Key, value: MemoryKeys[Key]) {
     memory.set(key, JSON.stringify(value))
   },
-  remove(key: string) {
-    memory.delete(key)
-    write(key, undefined)
-  },
-  /** Reads a hand-over and removes it: the next page must not take it for its own. */
-  take<T>(key: string): T | undefined {
-    const value = storage.get<T>(key)
-    storage.remove(key)
+  /** Reads and removes a record that one page left for another, so that no later page picks it up. */
+  take<Key extends StorageKey>(key: Key) {
+    const value = get(key)
+    remove(key)
     return value
   },
 }

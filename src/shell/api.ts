@@ -30,7 +30,7 @@ const rejected = (msg: string) => ({ ok: false, reason: 'refused', code: 0, msg 
 export const call: Call = async (endpoint, ...[params]) => {
   const request = fillPath(endpoint.path, params)
   if (!request) return rejected('参数错误')
-  const token = storage.get<string>('homeAuthKey') ?? ''
+  const token = storage.get('homeAuthKey') ?? ''
   const body = await send(endpoint.method, request, { token, version: API_VERSION })
   if (!body) {
     toast(endpoint.method === 'GET' ? '网络连接失败！' : SYSTEM_ERROR, { kind: 'error' })
@@ -44,7 +44,7 @@ export const call: Call = async (endpoint, ...[params]) => {
 export const mapi: Call = async (endpoint, ...[params]) => {
   const request = fillPath(endpoint.path, params)
   if (!request) return rejected('参数错误')
-  const body = await send(endpoint.method, request, { 'token': storage.get<string>('token') ?? '', 'X-Micro-Page': '1' })
+  const body = await send(endpoint.method, request, { 'token': storage.get('token') ?? '', 'X-Micro-Page': '1' })
   return body ? toReply(endpoint, body) : { ok: false, reason: 'offline', msg: '' }
 }
 
@@ -60,8 +60,8 @@ export async function upload(path: string, file: Blob, headers: Record<string, s
 }
 
 export const uploadHeaders = () => ({
-  token: storage.get<string>('token') ?? '',
-  appid: storage.get<string>('appid') ?? '',
+  token: storage.get('token') ?? '',
+  appid: storage.get('appid') ?? '',
   platform: 'wx',
 })
 
@@ -117,7 +117,7 @@ const CLOSED = '/pages_cart/white/white'
 /** True for a code that ends the session or the visit. The shopper gets time to read why before the page changes. */
 function handleSessionCode(code: number, token: string): boolean {
   // A late reply to an earlier session must not end the current one.
-  const isCurrent = () => (storage.get<string>('homeAuthKey') ?? '') === token
+  const isCurrent = () => (storage.get('homeAuthKey') ?? '') === token
   if (code === SIGNED_OUT) {
     if (isCurrent()) {
       toast('请登录')

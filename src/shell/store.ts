@@ -123,14 +123,14 @@ export function login(userInfo: UserInfo) {
 }
 
 export function logout() {
-  for (const key of ['token', 'userInfo', 'homeAuthKey', 'propertyBool', 'invited_user_id', 'addressList']) storage.remove(key)
+  for (const key of ['token', 'userInfo', 'homeAuthKey', 'propertyBool', 'invited_user_id', 'addressList'] as const) storage.remove(key)
   store.userInfo = {}
   store.hasLogin = false
 }
 
 /** Changes fields of the running session, and the stored copy with them. */
 export function updateSession(fields: Partial<UserInfo>) {
-  const userInfo = { ...store.userInfo, ...fields }
+  const userInfo = { ...store.userInfo, ...fields } as UserInfo
   storage.set('userInfo', userInfo)
   if (fields.token !== undefined) keepToken(fields.token)
   store.userInfo = userInfo
@@ -139,7 +139,7 @@ export function updateSession(fields: Partial<UserInfo>) {
 
 /** At the start: a stored session is taken up again unless its time is over. */
 export function restoreSession() {
-  const userInfo = storage.get<UserInfo>('userInfo')
+  const userInfo = storage.get('userInfo')
   if (userInfo?.expiration_time && Math.floor(Date.now() / 1000) < userInfo.expiration_time) login(userInfo)
   else logout()
 }

@@ -4,6 +4,7 @@ import type { Demo } from '#demo/index'
 import { createDemo } from '#demo/index'
 import { dialogs } from '@/kit/dialog'
 import { pressBack, topPage } from '@/kit/stack'
+import type { StoredValues } from '@/kit/storage'
 import { openStorage, storage } from '@/kit/storage'
 import { activeToast, clearToast } from '@/kit/toast'
 import { startApp } from '@/start'
@@ -29,7 +30,7 @@ interface Options {
   /** Signs one of the demo's shoppers in before the start. */
   as?: keyof Demo['people']
   /** What earlier pages left in the storage. */
-  storage?: Record<string, unknown>
+  storage?: Partial<StoredValues>
   /** Changes the shop before the app asks for anything. */
   shop?: (shop: Demo) => void
   /** The shop replies with the real server's loose types. `LOOSE=1` in the environment makes this the default. */
@@ -50,9 +51,9 @@ export async function openApp(route: string, options: Options = {}) {
   options.shop?.(shop)
   if (options.as) {
     const session = shop.shoppers.signIn(shop.people[options.as])
-    for (const [key, value] of Object.entries({ userInfo: session, token: session.token, homeAuthKey: session.token })) storage.set(key, value)
+    for (const [key, value] of Object.entries({ userInfo: session, token: session.token, homeAuthKey: session.token })) storage.set(key as never, value as never)
   }
-  for (const [key, value] of Object.entries(options.storage ?? {})) storage.set(key, value)
+  for (const [key, value] of Object.entries(options.storage ?? {})) storage.set(key as never, value as never)
 
   vi.stubGlobal('fetch', async (url: string, init?: RequestInit) => {
     pendingRequests++

@@ -120,7 +120,7 @@ export function usePayment() {
   async function getPayStatus() {
     if (retry) clear(retry)
     isAsking.value = true
-    const order_no = storage.get<string>('orderNo') ?? ''
+    const order_no = storage.get('orderNo') ?? ''
     const was = await whatBecame(order_no)
     // The payment's own answer may have come first.
     if (isPaid.value || !page.isOpen()) return

@@ -44,7 +44,7 @@ export function missing({ preview, delivery, address, realCert, store, pickUpUse
 function common({ purchase, query, preview, benefits, delivery, address, realCert, store: shop, pickUpUser, remark }: OrderChoices): SubmitOrderForm {
   const [province = '', city = '', district = ''] = address?.area_path?.split('_') ?? []
   const paper = realCert ?? address
-  const share_goods_id = storage.get<Id>('share_goods_id')
+  const share_goods_id = storage.get('share_goods_id')
   return {
     ...delivery === Delivery.pickUp
       ? { province: shop!.province, city: shop!.city, district: shop!.district, store_id: shop!.id, self_delivery_person: pickUpUser.username, self_delivery_phone: pickUpUser.phone }
@@ -58,7 +58,7 @@ function common({ purchase, query, preview, benefits, delivery, address, realCer
     id_card: paper?.id_card ?? '',
     id_card_front_img: paper?.id_card_front_img ?? '',
     id_card_back_img: paper?.id_card_back_img ?? '',
-    ...share_goods_id && { share_goods_id, share_user_id: storage.get<Id>('share_user_id') },
+    ...share_goods_id && { share_goods_id, share_user_id: storage.get('share_user_id') },
     ...isBonded(preview.goods) && { order_person_id_card: realCert?.id_card, order_person_name: realCert?.true_name },
     group_activity_id: purchase.cartId.length ? 0 : query.activityId ?? purchase.is_assemble,
     user_id: store.userInfo.id,

@@ -20,7 +20,6 @@ import type { PickUpStore } from '@/cart/api'
 import { deleteFromCart } from '@/cart/api'
 import { loadStores, phonePosition } from '../pick-up/stores'
 import { closeCheckout, openedPurchase } from '../purchase'
-import type { RealCert } from '../real-name/api'
 import { useRealNames } from '../real-name/real-names'
 import type { OrderCreated } from './api'
 import { buyNow, channelsOrder, orderCart, previewCart, previewGoods } from './api'
@@ -94,9 +93,9 @@ export function useSubmission() {
 
   onShow(() => {
     void realNames.list.refresh()
-    realNames.choose(storage.take<RealCert>('realCert'))
-    pickUpInfo.value = storage.take<PickUpStore>('pickUpInfo') ?? pickUpInfo.value
-    const chosen = storage.take<UserAddress>('selectAddress')
+    realNames.choose(storage.take('realCert'))
+    pickUpInfo.value = storage.take('pickUpInfo') ?? pickUpInfo.value
+    const chosen = storage.take('selectAddress')
     if (chosen) {
       selectAddress.value = chosen
       // Only asked for one goods does the address book know whether it can be sent there.

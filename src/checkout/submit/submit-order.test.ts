@@ -243,7 +243,7 @@ describe('benefits', () => {
     await page.tap('不使用优惠券')
     expect(page.has('请选择优惠券')).toBe(false)
     navigateTo('/pages_user/address/address_list')
-    storage.setInMemory('selectAddress', { id: address.id, area_path: '1_2_3', address: '新街 1 号', username: '林', phone: '13800138000', province: '', city: '', district: '', is_default: 0 })
+    storage.setInMemory('selectAddress', { id: address.id, area_path: '1_2_3', address: '新街 1 号', username: '林', phone: '13800138000', province: '', city: '', district: '', is_default: 0 } as never)
     await page.settle()
     await page.back()
     expect(page.text()).toContain('新街 1 号')

@@ -15,7 +15,7 @@ export const shopperInfo = post<{ id: number, shop_id: number, pay_password: num
  * A session that has ended is closed here, and the shopper goes to the user tab. Without a connection it counts as standing.
  */
 export async function checkSession(): Promise<boolean> {
-  const reply = await call(checkToken, { token: storage.get<string>('token') ?? '' })
+  const reply = await call(checkToken, { token: storage.get('token') ?? '' })
   if (reply.ok || reply.reason === 'offline') return true
   if (reply.reason === 'session') return false
   toast('登录已失效，请重新登录')

@@ -1,0 +1,37 @@
+import type { PickUpStore } from '@/cart/api'
+import type { Id } from '@/shell/endpoint'
+import type { UserAddress } from './address/api'
+import type { BoughtLine } from './purchase'
+import type { RealCert } from './real-name/api'
+import type { BuyGoodsInfo } from './submit/api'
+
+declare module '@/kit/storage' {
+  interface StorageKeys {
+    // Written by purchase.ts only.
+    buyGoodsInfo: BuyGoodsInfo
+    collage: 0 | 1
+    encryptGoods_assemble_id: Id
+    encryptGoods_assemble_group_id: Id
+    buyAgainGoods: BuyGoodsInfo
+    buyAgainGoodsId: Id
+    buyAgainGoodsName: string
+    buyAgainGoodsImg: string
+    buyGoodsCart: BoughtLine[]
+
+    /** A shared goods and its sharer, credited with the next order of it. */
+    share_goods_id: Id
+    share_user_id: Id
+    storeList: PickUpStore[]
+    pickUpInfo: PickUpStore
+    /** The shopper has switched off the hint that activity goods can't be returned. */
+    noTip: boolean
+    /** A payment went on outside the app, and the shopper has not been asked about it yet. */
+    isPay: boolean
+    /** The order of the last payment outside the app. */
+    orderNo: string
+  }
+  interface MemoryKeys {
+    selectAddress: UserAddress
+    realCert: RealCert
+  }
+}
