@@ -47,7 +47,7 @@ it.each<[Goods, RegExp, string?]>([
 it('counts a flash sale down to its start, from there to its end, and then shows the normal price', async () => {
   await openApp(route('flashSaleSoon'))
   await page.wait(2 * 3_600_000)
-  expect(page.text()).toMatch(/距离结束还剩: \d\d : \d\d : \d\d/)
+  expect(page.text()).toMatch(/距离结束还剩: \d\d:\d\d:\d\d/)
   await page.wait(24 * 3_600_000 + 3000)
   expect(page.text()).toMatch(/商品详情.*￥219\.00 ?起 ?开通/)
 })

@@ -46,7 +46,3 @@ export const onPullDownRefresh = hook('pullDown')
 /** Return true to keep the back key from closing the page. */
 export const onBackPress: (run: () => boolean) => void = hook('backPress')
 export const onPageScroll: (run: (top: number) => void) => void = hook('scroll') as never
-
-/** What a page gives when the shopper sends it to a friend or posts it: a host app with a share menu asks for it. */
-export interface ShareCard { title: string, path?: string, query?: string, image?: string }
-export const onShare: (give: (to: 'chat' | 'timeline') => ShareCard) => void = hook('share') as never

@@ -30,7 +30,7 @@ export interface Pages {
   load: (path: string) => Promise<Component>
 }
 
-type HookName = 'show' | 'hide' | 'unload' | 'scroll' | 'pullDown' | 'backPress' | 'share'
+type HookName = 'show' | 'hide' | 'unload' | 'scroll' | 'pullDown' | 'backPress'
 export type Hook = (value?: number | string) => unknown
 
 export interface PageEntry extends Route {

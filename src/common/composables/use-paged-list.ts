@@ -83,8 +83,8 @@ export function usePagedList<Data, Params extends { page?: number }, Row = Data 
     return send(first ?? request, (reply) => {
       const found = (reply && rowsOf(reply)) || []
       if (!offset) nextKey = 0
-      // After a removal the page begins with rows that are on screen already.
-      const added = found.slice(offset % pageSize).map(row => ({ key: nextKey++, row: typeof row === 'object' && row ? shallowReactive(row) : row }))
+      // After a removal the page begins with rows that are on screen already. Unreadable ones may be among those.
+      const added = found.slice(Math.max(0, offset % pageSize - (sentLength(found) - found.length))).map(row => ({ key: nextKey++, row: typeof row === 'object' && row ? shallowReactive(row) : row }))
       entries.value = offset ? [...entries.value, ...added] : added
       data.value = reply
       first = undefined

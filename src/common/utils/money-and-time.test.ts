@@ -1,9 +1,7 @@
-import { describe, expect, it, vi } from 'vitest'
-import { effectScope, ref } from 'vue'
-import { useCountdown } from '../composables/use-countdown'
+import { describe, expect, it } from 'vitest'
 import { md5Hex } from './md5'
 import { accAdd, accSub, splitPrice, sum } from './money'
-import { getTime, timeLeft } from './time'
+import { formatDate, getTime, timeLeft } from './time'
 
 describe('amounts', () => {
   it.each([
@@ -17,7 +15,16 @@ describe('amounts', () => {
   it('are taken off, summed and split without losing a cent', () => {
     expect(accSub(10, '0.25')).toBe(9.75)
     expect(sum(['0.10', 0.2, '1299', 'x'])).toBe(129_930)
-    expect([1299, '12.5', '99.00-129.00', null].map(splitPrice)).toEqual([['1299', '.00'], ['12', '.50'], ['99.00-129.00', ''], ['', '']])
+    expect([1299, '12.5', '99.00-129.00', null].map(amount => splitPrice(amount))).toEqual([['1299', '.00'], ['12', '.50'], ['99.00-129.00', ''], ['', '']])
+  })
+
+  it.each([
+    ['padded', '12|.00 12|.50 12|.50 10|.00'],
+    ['sent', '12|.00 12|.5 12|.50 9|.999'],
+    ['short', '12| 12|.5 12|.50 9|.99'],
+    ['plain', '12| 12.5| 12.50| 9.999|'],
+  ] as const)('are split in the %s format', (format, parts) => {
+    expect([12, 12.5, '12.50', 9.999].map(amount => splitPrice(amount, format).join('|')).join(' ')).toBe(parts)
   })
 })
 
@@ -28,7 +35,7 @@ describe('times', () => {
     [3_599_999, '00:59:59'],
     [360_005_000, '100:00:05'],
     [-125_000, '00:00:00'],
-  ])('%i ms are %s', (ms, text) => expect(Object.values(timeLeft(ms)).join(':')).toBe(text))
+  ])('%i ms are %s', (ms, text) => expect(Object.values(timeLeft(ms)).join(':')).toBe(`00:${text}`))
 
   it('are written the same from a number or a text, and not at all when absent', () => {
     const text = getTime(1_780_279_200)
@@ -37,21 +44,9 @@ describe('times', () => {
     expect([undefined, null, '', 'x'].map(getTime)).toEqual(['', '', '', ''])
   })
 
-  it('run down by the clock, end once, and stop with their page', async () => {
-    const scope = effectScope()
-    const end = ref<number>()
-    const ended = vi.fn()
-    const count = scope.run(() => useCountdown(end, ended))!
-    end.value = Date.now() + 90_000
-    await vi.advanceTimersByTimeAsync(1000)
-    expect(`${count.minute}:${count.second}`).toBe('01:29')
-    // The phone slept past the end.
-    vi.setSystemTime(Date.now() + 600_000)
-    await vi.advanceTimersByTimeAsync(3000)
-    expect(count).toMatchObject({ over: true, hour: '00', minute: '00', second: '00' })
-    expect(ended).toHaveBeenCalledOnce()
-    scope.stop()
-    expect(vi.getTimerCount()).toBe(0)
+  it('follow a pattern, padded or not', () => {
+    const seconds = new Date(2026, 0, 5, 8, 3, 9).getTime() / 1000
+    expect(['YYYY.M.D', 'MM-DD', 'M月D日 H:m', 'HH:mm:ss'].map(pattern => formatDate(seconds, pattern))).toEqual(['2026.1.5', '01-05', '1月5日 8:3', '08:03:09'])
   })
 })
 

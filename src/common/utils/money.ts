@@ -21,18 +21,20 @@ export function accAdd(a: Amount, b: Amount): number {
 }
 export const accSub = (a: Amount, b: Amount) => accAdd(a, -Number(b))
 
-/** A price as it is shown: "1299" large and ".00" small. A range ("99.00-129.00") is shown as it stands. */
-export function splitPrice(amount: Amount): [whole: string, fraction: string] {
-  const text = String(amount ?? '').trim()
-  if (!text || Number.isNaN(Number(text))) return [text, '']
-  const [whole, fraction] = yuan(cents(text)).split('.')
-  return [whole, `.${fraction}`]
-}
+/**
+ * How 12, 12.5 and 9.999 are shown:
+ * - `padded`: 12.00, 12.50, 10.00
+ * - `sent`: 12.00, 12.5, 9.999
+ * - `short`: 12, 12.5, 9.99
+ * - `plain`: 12, 12.5, 9.999, with the fraction as large as the rest
+ */
+export type PriceFormat = 'padded' | 'sent' | 'short' | 'plain'
 
-/** The same with the digits behind the point as the shop sends them: 12.5 stays "12" and ".5". */
-export function splitAsSent(amount: Amount): [whole: string, fraction: string] {
+/** The large and the small part of a price: "1299" and ".00". A range ("99.00-129.00") is not split. */
+export function splitPrice(amount: Amount, format: PriceFormat = 'padded'): [whole: string, fraction: string] {
   const text = String(amount ?? '').trim()
-  if (!text || Number.isNaN(Number(text))) return [text, '']
-  const [whole, fraction = '00'] = text.split('.')
-  return [whole, `.${fraction}`]
+  if (!text || format === 'plain' || Number.isNaN(Number(text))) return [text, '']
+  const [whole, digits = ''] = (format === 'padded' ? yuan(cents(text)) : text).split('.')
+  const fraction = format === 'short' ? digits.slice(0, 2) : digits || '00'
+  return [whole, fraction && `.${fraction}`]
 }

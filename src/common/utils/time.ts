@@ -1,21 +1,35 @@
-const two = (n: number) => String(n).padStart(2, '0')
+type Seconds = number | string | null | undefined
 
-/** "2026-01-31 08:05:00" from Unix seconds, in the phone's own zone; nothing for an absent time. */
-export function getTime(seconds: number | string | null | undefined): string {
-  const at = new Date(Math.trunc(Number(seconds) * 1000))
-  if (seconds === '' || seconds == null || Number.isNaN(at.getTime())) return ''
-  return `${at.getFullYear()}-${two(at.getMonth() + 1)}-${two(at.getDate())} ${two(at.getHours())}:${two(at.getMinutes())}:${two(at.getSeconds())}`
+const pad = (n: number) => String(n).padStart(2, '0')
+
+/**
+ * Formats Unix seconds in the phone's time zone; "" for an absent time.
+ * YYYY is the year; M, D, H, m and s are padded to two digits when doubled: 'YYYY.M.D', 'MM-DD', 'M月D日 H:m'.
+ */
+export function formatDate(seconds: Seconds, pattern = 'YYYY-MM-DD'): string {
+  const date = new Date(Math.trunc(Number(seconds) * 1000))
+  if (seconds === '' || seconds == null || Number.isNaN(date.getTime())) return ''
+  const values: Record<string, number> = { Y: date.getFullYear(), M: date.getMonth() + 1, D: date.getDate(), H: date.getHours(), m: date.getMinutes(), s: date.getSeconds() }
+  return pattern.replace(/YYYY|MM?|DD?|HH?|mm?|ss?/g, token => token.length === 2 ? pad(values[token[0]]) : String(values[token[0]]))
 }
 
-/** What is left of a time span, as a countdown shows it. Hours run on past a day; nothing counts past the end. */
-export function timeLeft(ms: number) {
+/** "2026-01-31 08:05:00". */
+export const getTime = (seconds: Seconds) => formatDate(seconds, 'YYYY-MM-DD HH:mm:ss')
+
+/** The validity of a coupon: "2026.1.5-2026.2.28". */
+export const formatPeriod = (from: Seconds, until: Seconds) => `${formatDate(from, 'YYYY.M.D')}-${formatDate(until, 'YYYY.M.D')}`
+
+/** A time span as two-digit texts, never below zero. Without `days`, hours go past 24. */
+export function timeLeft(ms: number, { days = false } = {}) {
   const seconds = Math.max(0, Math.floor(ms / 1000))
+  const hours = Math.floor(seconds / 3600)
   return {
-    hour: two(Math.floor(seconds / 3600)),
-    minute: two(Math.floor(seconds / 60) % 60),
-    second: two(seconds % 60),
+    day: pad(days ? Math.floor(hours / 24) : 0),
+    hour: pad(days ? hours % 24 : hours),
+    minute: pad(Math.floor(seconds / 60) % 60),
+    second: pad(seconds % 60),
   }
 }
 
-/** The shop writes its times as its own clocks show them, in China, wherever the phone is. In milliseconds. */
+/** Parses the server's "2026-01-31 08:05:00", which is China time wherever the phone is, to milliseconds. */
 export const readShopTime = (text: string | null | undefined) => Date.parse(`${text?.replace(' ', 'T')}+08:00`) || undefined

@@ -5,7 +5,7 @@ import { openComponent } from '@/testing/mount'
 import { page } from '@/testing/open-app'
 import CouponSheet from '../CouponSheet.vue'
 import type { ReceivableCoupon } from './api'
-import CouponTicket from './CouponTicket.vue'
+import ReceivableTicket from './ReceivableTicket.vue'
 
 it('takes a coupon once, and shows it as taken the next time', async () => {
   const show = ref(true)
@@ -30,7 +30,7 @@ it.each<[Partial<ReceivableCoupon>, string]>([
   [{ use_type: 2, use_day: 7 }, '领券次日起7天可用'],
 ])('says when a coupon counts: %o', async (fields, text) => {
   const coupon: ReceivableCoupon = { id: 1, coupon_id: null, title: '券', money: 5, threshold: 0, threshold_money_text: '', use_type: 0, use_time: 0, end_time: 0, use_day: 0, received: 0, explain: '仅限本店', ...fields }
-  await openComponent(defineComponent(() => () => h(CouponTicket, { coupon })))
+  await openComponent(defineComponent(() => () => h(ReceivableTicket, { coupon })))
   expect(page.text()).toMatch(new RegExp(text))
   await page.tap('优惠券说明')
   expect(page.dialog()).toBe('仅限本店')

@@ -1,10 +1,9 @@
 import type { Answer } from './answer'
-import { cancelled, done } from './answer'
-import { copyText } from './clipboard'
+import { cancelled, done, unavailable } from './answer'
 
-/** Lets the shopper send a link to somebody, by the phone's own sheet. Where there is none the link is copied. */
-export async function shareLink(title: string, url: string): Promise<Answer> {
+/** Opens the phone's share sheet. Most desktop browsers have none. */
+export async function shareLink(link: { title: string, text: string, url: string }): Promise<Answer> {
   const { Share } = await import('@capacitor/share')
-  if (!(await Share.canShare()).value) return copyText(url)
-  return Share.share({ title, url }).then(() => done(undefined), () => cancelled)
+  if (!(await Share.canShare()).value) return unavailable
+  return Share.share(link).then(() => done(undefined), () => cancelled)
 }

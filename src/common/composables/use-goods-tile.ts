@@ -1,0 +1,38 @@
+import { computed } from 'vue'
+import { usePage } from '@/kit/page'
+import type { QueryInput } from '@/kit/route'
+import type { Id } from '@/shell/endpoint'
+import type { GoodsPictureFields } from '../utils/goods-picture'
+import { goodsPicture } from '../utils/goods-picture'
+import type { Amount, PriceFormat } from '../utils/money'
+import { openGoods } from '../utils/open-goods'
+
+/** The props that `GoodsRow` and `GoodsCard` share. */
+export interface GoodsTileProps {
+  goods: GoodsPictureFields & { goods_id: Id, goods_name: string, goods_price?: Amount }
+  /** Replaces `goods.goods_price`. */
+  price?: Amount
+  priceFormat?: PriceFormat
+  /** A tag before the name. */
+  tag?: string
+  /** Says "已售罄" and does not open. */
+  soldOut?: boolean
+  /** Added to the query of the goods page. */
+  query?: QueryInput
+  /** `@open` replaces opening the goods page. */
+  onOpen?: () => void
+}
+
+export function useGoodsTile(props: GoodsTileProps, size: 'large' | 'small') {
+  const page = usePage()
+  const picture = computed(() => goodsPicture(props.goods, size))
+  const amount = computed(() => props.price ?? props.goods.goods_price)
+
+  function open() {
+    if (props.soldOut) return
+    if (props.onOpen) return props.onOpen()
+    const { goods_id, goods_name } = props.goods
+    openGoods(page, { goods_id, goods_name, image_url: picture.value, goods_price: amount.value }, props.query)
+  }
+  return { picture, amount, open }
+}
