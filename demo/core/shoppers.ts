@@ -1,10 +1,11 @@
 import { clockTime, DAY, MINUTE, now } from './clock'
 import { idSequence } from './ids'
 import type { MessageNotice, ShopKeeperForm } from '@/account/api'
-import type { UserInfo } from '@/shell/store'
+import type { UserInfo } from '@/shell/shop-api'
 import { refuse } from './router'
 
 export interface Shopper extends Omit<UserInfo, 'token' | 'expiration_time'> {
+  id: number
   password: string
   /** The six digits; empty: none set yet. */
   payPassword: string

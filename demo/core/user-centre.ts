@@ -1,7 +1,8 @@
-import type { UserCenter } from '@/shell/store'
+import type { Sent } from '@/shell/schema'
+import type { UserCenter } from '@/shell/shop-api'
 import type { Shopper } from './shoppers'
 
-type Fields = Omit<UserCenter, 'baseInfo'> & { baseInfo?: Partial<UserCenter['baseInfo']> }
+type Fields = Sent<typeof UserCenter>
 
 /** The user centre's record. Each feature adds the counts and flags that it owns. */
 export function createUserCentre() {

@@ -38,7 +38,7 @@ describe('the settings', () => {
     const entrance = (equity_entrance: number) => ({ vip_com: { component_data: { VipComponentInfo: { equity_entrance } } } })
     for (const [storage, offered] of [[{}, true], [entrance(1), true], [entrance(0), false]] as const) {
       const { page } = await openApp(SETTINGS, { as: 'lin', storage })
-      store.userCenter = { card: 1 }
+      store.userCenter.card = 1
       await page.settle()
       expect(page.has('会员管理')).toBe(offered)
     }

@@ -1,87 +1,85 @@
-import { get, post } from '@/shell/endpoint'
-import type { UserInfo } from '@/shell/store'
+import { mutation, query } from '@/shell/endpoint'
+import type { Id, Infer } from '@/shell/schema'
+import { flag, id, list, number, optional, required, text } from '@/shell/schema'
+import { UserInfo } from '@/shell/shop-api'
 
-/** Requests of signing in name the kind of app that asks. */
+/** Sign-in requests name the kind of client that sends them. */
 export const sur_type = 4
-interface Asker { sur_type: typeof sur_type }
+interface Client { sur_type: typeof sur_type }
 
-export const userLogin = post<UserInfo, Asker & { user_phone: string, user_password: string }>('/api/v2/UserLogin')
-export const userPhoneLogin = post<UserInfo, Asker & { user_phone: string, code: string }>('api/v2/UserPhoneLogin')
+// Signing in is a query: a reply without a token has failed.
+export const userLogin = query<Client & { user_phone: string, user_password: string }>('POST /api/v2/UserLogin').returns(UserInfo)
+export const userPhoneLogin = query<Client & { user_phone: string, code: string }>('POST api/v2/UserPhoneLogin').returns(UserInfo)
 
-interface NewPassword extends Asker { user_phone: string, password: string, password_confirm: string, code: string }
-export const userRegister = post<null, NewPassword & { shop_id: string | number, user_pid: string | number }>('api/v2/UserRegister')
-export const userResetPassword = post<null, NewPassword>('api/v2/UserResetPassword')
+interface NewPassword extends Client { user_phone: string, password: string, password_confirm: string, code: string }
+export const userRegister = mutation<NewPassword & { shop_id: Id, user_pid: Id }>('POST api/v2/UserRegister')
+export const userResetPassword = mutation<NewPassword>('POST api/v2/UserResetPassword')
 
-/** What a code is asked for. */
+/** The purpose of an SMS code. */
 export enum CodeFor { register = 15, signIn = 16, reset = 17 }
-export const registerSendCode = get<null, Asker & { user_phone: string, state: CodeFor }>('api/v2/UserRegisterSendCode')
+export const registerSendCode = mutation<Client & { user_phone: string, state: CodeFor }>('GET api/v2/UserRegisterSendCode')
 
-/** Refused with `NO_PHONE_BOUND` until the Apple account has a phone number here. */
-export const appleLogin = get<UserInfo, { ios_openid: string }>('/api/appleLogin')
+/** Refused with `NO_PHONE_BOUND` until a phone number is bound to the Apple account. */
+export const appleLogin = query<{ ios_openid: string }>('GET /api/appleLogin').returns(UserInfo)
 export const NO_PHONE_BOUND = 403
-export const appleBindPhone = post<null, { ios_openid: string, phone: string, sms_code: string }>('/api/appleBindPhone')
+export const appleBindPhone = mutation<{ ios_openid: string, phone: string, sms_code: string }>('POST /api/appleBindPhone')
 
-/** Mainland numbers: `type` '', `state` 1. Foreign ones, their calling code in front: 1 and 8. */
-export const gjPhoneSendCode = post<null, { type: '' | 1, state: 1 | 8, user_phone: string }>('/api/gjPhoneSendCode')
-export const userPhoneBind = post<null, { user_phone: string, code: string, state: 1 }>('/api/userPhoneBind')
+/** Mainland numbers: `type` '', `state` 1. Foreign ones, prefixed with their calling code: 1 and 8. */
+export const gjPhoneSendCode = mutation<{ type: '' | 1, state: 1 | 8, user_phone: string }>('POST /api/gjPhoneSendCode')
+export const userPhoneBind = mutation<{ user_phone: string, code: string, state: 1 }>('POST /api/userPhoneBind')
 
-export const getUserinfo = post<{ user_phone: string } | null>('api/v2/getUserinfo')
-export const getVerifyCode = post<null>('api/v2/getVerifyCode')
-/** The six digits as they were typed. */
-export const editPayPassword = post<null, { code: string, pay_password: string }>('/api/v2/editPayPassword')
+export const getUserinfo = query('POST api/v2/getUserinfo').returns({ user_phone: text })
+export const getVerifyCode = mutation('POST api/v2/getVerifyCode')
+/** `pay_password`: the six digits as typed, not their digest. */
+export const editPayPassword = mutation<{ code: string, pay_password: string }>('POST /api/v2/editPayPassword')
 
-/** Cancels the account for good. Signing out asks the server nothing. */
-export const cancelAccount = post<null>('api/user_logout')
+/** Deletes the account, despite its path. Signing out sends no request. */
+export const cancelAccount = mutation('POST api/user_logout')
 
-export interface HelpCategory { id: number, cate_help_title: string }
-export interface HelpDocument {
-  id: number
-  document_title: string
-  /** HTML, stored encoded. */
-  document_content: string
-}
-export const helpCategories = get<HelpCategory[]>('/api/ShopHtypeList')
-export const helpDocuments = get<HelpDocument[], { id: string }>('/api/ShopHtypeArrList')
-export const readHelpDocument = get<unknown, { id: number }>('/api/readHtypeArr')
+export const helpCategories = query('GET /api/ShopHtypeList').returns(list({ id: required(id), cate_help_title: text }))
+/** `document_content` is entity-encoded HTML. */
+export const helpDocuments = query<{ id: Id }>('GET /api/ShopHtypeArrList').returns(list({ id: required(id), document_title: text, document_content: text }))
+export const readHelpDocument = mutation<{ id: Id }>('GET /api/readHtypeArr')
 
-export const sendFeedback = post<null, { type: number | string, content: string, img_arr: string, phone: string }>('/api/v2/userFeedbackSave')
+export const sendFeedback = mutation<{ type: number | string, content: string, img_arr: string, phone: string }>('POST /api/v2/userFeedbackSave')
 
-export interface MessageNotice {
-  id: number
-  title: string
+export const MessageNotice = {
+  id: required(id),
+  title: text,
   /** HTML. */
-  content: string
-  create_time: string
-  /** 1: read. */
-  status: number
-  /** The colour of its mark. */
-  sign: string
+  content: text,
+  create_time: text,
+  /** It has been read. */
+  status: flag,
+  /** The colour of its marker. */
+  sign: text,
 }
-export const messageList = get<MessageNotice[], { page: number, limit: number }>('/api/v2/messageList')
-/** One message, or all of them. */
-export const readMessage = post<null, { type: 1, id: number } | { type: 2 }>('/api/v2/readMessage')
+export type MessageNotice = Infer<typeof MessageNotice>
+export const messageList = query<{ page: number, limit: number }>('GET /api/v2/messageList').returns(list(MessageNotice))
+/** Marks one message as read, or all of them. */
+export const readMessage = mutation<{ type: 1, id: Id } | { type: 2 }>('POST /api/v2/readMessage')
 
-/** What an applicant for a shop of their own hands in; pictures by their addresses. */
-export interface ShopKeeperForm {
-  user_shop_name: string
-  user_shop_logo: string
-  true_name: string
-  company_phone: string
-  id_card_front_img: string
-  id_card_back_img: string
-  company_name: string
-  areas: string
-  address: string
-  remarks: string
-  business_license: string
-  place_business: string
+/** A shop-keeper application; pictures as URLs. */
+const ShopKeeperForm = {
+  user_shop_name: text,
+  user_shop_logo: text,
+  true_name: text,
+  company_phone: text,
+  id_card_front_img: text,
+  id_card_back_img: text,
+  company_name: text,
+  areas: text,
+  address: text,
+  remarks: text,
+  business_license: text,
+  place_business: text,
 }
-export interface ShopKeeper {
-  /** Name and logo that are in force now. */
-  user_shop_name: string
-  user_shop_logo: string
-  /** The latest application. `status` 0: in review, 2: refused. */
-  GetUserKeeper: { status: number, content_arr: Partial<ShopKeeperForm> } | null
-}
-export const userKeeperDetail = get<ShopKeeper>('/api/v2/userKeeperDetail')
-export const userKeeperEdit = post<null, ShopKeeperForm>('/api/v2/userKeeperEdit')
+export type ShopKeeperForm = Infer<typeof ShopKeeperForm>
+export const userKeeperDetail = query('GET /api/v2/userKeeperDetail').returns({
+  /** The current name and logo. */
+  user_shop_name: text,
+  user_shop_logo: text,
+  /** The latest application. `status` 0: in review, 2: refused, absent: there is none. */
+  GetUserKeeper: { status: optional(number), content_arr: ShopKeeperForm },
+})
+export const userKeeperEdit = mutation<ShopKeeperForm>('POST /api/v2/userKeeperEdit')

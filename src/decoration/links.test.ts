@@ -67,7 +67,7 @@ describe('pages for some shoppers only', () => {
   })
 
   it('a clerk gets in, with the title that the menu gives', () => {
-    store.userCenter = { self_delivery_person: 1 }
+    store.userCenter.self_delivery_person = 1
     linkPage(currentPage(), '/pages_user/write_off/write_off?from=menu', { gated: true, title: '核销' })
     expect(topPage().query).toEqual({ from: 'menu', title: '核销' })
   })

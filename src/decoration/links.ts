@@ -10,7 +10,7 @@ import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
 import type { Endpoint } from '@/shell/endpoint'
 import { get } from '@/shell/endpoint'
-import type { UserCenter } from '@/shell/store'
+import type { UserCenter } from '@/shell/shop-api'
 import { store } from '@/shell/store'
 
 type Id = number | string

@@ -6,6 +6,8 @@ import GoTop from '@/common/components/GoTop.vue'
 import { openComponent } from '@/testing/mount'
 import { openApp, page } from '@/testing/open-app'
 import H5Navigation from './H5Navigation.vue'
+import { parse } from './schema'
+import { Tabbar } from './shop-api'
 import { store } from './store'
 import { getTabbar } from './tabbar'
 
@@ -15,14 +17,14 @@ describe('the navigation bar', () => {
     ['2', '/below', []],
     ['4', '/pages/user/user', []],
     ['pay', '/piece', ['asked']],
-  ])('with urlType "%s" leads back to %s', async (urlType, path, told) => {
+  ])('with urlType "%s" goes back to %s', async (urlType, path, told) => {
     const asked: string[] = []
     await openComponent(defineComponent(() => () => h(H5Navigation, { title: '订单', urlType, onShowSubmitPay: () => asked.push('asked') })))
     await page.tap('返回')
     expect([page.path(), asked]).toEqual([path, told])
   })
 
-  it('leads home from a page that nothing lies below', async () => {
+  it('goes home from the only page of the stack', async () => {
     await openApp('/pages_user/login_phone/service')
     await page.tap('首页')
     expect(page.path()).toBe('/pages/index/index')
@@ -39,7 +41,7 @@ describe('the tab bar', () => {
     [3, '1', '首页会员', [], '#FC4F1F'],
   ])('draws the merchant\'s style %s with colours %s', async (footer_setting, font_color, text, icons, color) => {
     await openApp('/pages/index/index')
-    Object.assign(store, { showTabbar: true, tabCurrent: 1, tabbar: { footer_setting: { footer_setting, font_color, select_color: '#111111', default_color: '#222222' }, footer_navigation: navigation } })
+    Object.assign(store, { showTabbar: true, tabCurrent: 1, tabbar: parse(Tabbar, { footer_setting: { footer_setting, font_color, select_color: '#111111', default_color: '#222222' }, footer_navigation: navigation }) })
     await page.settle()
     const bar = page.element().querySelector('nav[aria-label=主导航]')!
     expect(bar.textContent).toBe(text)
@@ -47,7 +49,7 @@ describe('the tab bar', () => {
     expect(bar.querySelector<HTMLElement>('[aria-current] span')?.style.color).toBe(color)
   })
 
-  it('opens what is no tab on top, and its entry stays lit until a tab shows', async () => {
+  it('pushes a page that is not a tab, and highlights its entry until a tab is shown', async () => {
     await openApp('/pages/index/index')
     Object.assign(store, { showTabbar: true, indexCurrent: 1, tabbar: { footer_setting: { footer_setting: 1 }, footer_navigation: navigation } })
     await page.settle()
@@ -57,7 +59,7 @@ describe('the tab bar', () => {
     expect(store.tabCurrent).toBe(1)
   })
 
-  it('lights the tab on screen, also one that stood before it', async () => {
+  it('highlights the current tab, also one that opened before the bar loaded', async () => {
     await openApp('/pages/cart/cart')
     store.showTabbar = true
     await getTabbar()
@@ -66,7 +68,7 @@ describe('the tab bar', () => {
   })
 })
 
-it('the way back to the top shows once the page was scrolled far enough', async () => {
+it('the back-to-top button appears once the page is scrolled far enough', async () => {
   await openComponent(defineComponent(() => () => h(GoTop, { top: 600 })))
   runHooks(topPage(), 'scroll', 599)
   await page.settle()
@@ -76,7 +78,7 @@ it('the way back to the top shows once the page was scrolled far enough', async 
   expect(page.element().querySelector('button')).not.toBeNull()
 })
 
-it('a pull from the top loads the page again, once, and only where it goes far enough', async () => {
+it('pull to refresh reloads once, and only after a long enough pull', async () => {
   const reload = vi.fn(async () => {})
   await openComponent(defineComponent(() => { onPullDownRefresh(reload); return () => h('p', '名单') }), undefined, { pullDown: true })
   const finger = (type: string, clientY = 0, clientX = 0) => {

@@ -1,10 +1,10 @@
 import { isPhone } from '@/kit/platform'
 import editions from '../../editions.json'
 
-/** The same app is published for several merchants. A build is made for one of them; VITE_EDITION names it. */
+/** The same app is published for several merchants. VITE_EDITION selects one at build time. */
 let running: string = editions[import.meta.env.VITE_EDITION as keyof typeof editions].packageName
 
-/** Before the first request: a phone knows best which edition runs. */
+/** On a phone the installed package name overrides the build's. Call before the first request. */
 export async function readEdition() {
   if (!isPhone()) return
   const { App } = await import('@capacitor/app')

@@ -6,6 +6,8 @@ type Method = 'GET' | 'POST'
 interface Options {
   /** The field of a refusal that holds its text; the other one stands in when it is empty. Default: `msg`. */
   refusalText?: 'msg' | 'error'
+  /** A reply that carries a record succeeds whatever its code. */
+  ignoreCode?: true
 }
 
 /** One endpoint of the shop server, declared once for the app and the demo shop. */

@@ -1,6 +1,6 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
 
-/** What pages call out to whoever listens, because they never touch each other. */
+/** App-wide events: pages never call each other directly. */
 interface Events {
   /** The network is back. */
   refreshData: undefined
@@ -14,7 +14,7 @@ export function announce<Name extends keyof Events>(name: Name, ...[value]: Even
   for (const listener of listeners[name]) listener(value as Events[Name])
 }
 
-/** Listens for as long as the page or component lives. */
+/** Unsubscribes when the page or component is unmounted. */
 export function onAnnounced<Name extends keyof Events>(name: Name, run: (value: Events[Name]) => void) {
   listeners[name].add(run)
   if (getCurrentScope()) onScopeDispose(() => listeners[name].delete(run))

@@ -18,7 +18,7 @@ async function show(query: Record<string, string>, options?: Parameters<typeof o
   return app.shop.received.map(({ path, params }) => [path, params] as const)
 }
 
-describe('who shared the link', () => {
+describe('the sharer of a launch link', () => {
   it.each([
     ['u_id=7&s_id=2', '7', '2', '7'],
     ['inviter_id=7&sid=2&u=9', '7', '2', '7'],
@@ -37,7 +37,7 @@ describe('who shared the link', () => {
     expect(store.scene).toEqual({ pid, sid })
     expect(asked).toContainEqual(['/api/ShopInfo/info', { user_pid }])
     expect(asked.filter(([path]) => path === '/api/createTourist')).toEqual(pid ? [['/api/createTourist', { user_id: pid, code: 'code' }]] : [])
-    // Whatever the link says, the shop gets its bar and its colour.
+    // The tab bar and theme load whatever the link contains.
     expect(asked).toContainEqual(['/api/v2/showFooterSetting', {}])
   })
 
@@ -54,20 +54,20 @@ describe('who shared the link', () => {
   })
 })
 
-it('registers a visitor of a promotion only with a code of the host', async () => {
+it('registers a promotion visitor only with a login code from the host', async () => {
   expect(await show({ tx_cps_id: '9' })).not.toContainEqual(expect.arrayContaining(['/api/createCpsTourist']))
   host.loginCode = async () => done('code')
   expect(await show({ tx_cps_id: '9' })).toContainEqual(['/api/createCpsTourist', { tx_cps_id: '9', code: 'code' }])
 })
 
-it('loads the user-centre record again when the shopper signs out, and survives empty answers', async () => {
+it('reloads the user-centre record on sign-out, and survives empty replies', async () => {
   const empty = { reply: { code: 200, data: null } }
   await show({}, { as: 'lin', shop: shop => ['api/ShopInfo/info', 'api/v2/showFooterSetting', 'api/v2/showThemeColor', 'api/shopInfo/service'].forEach(path => shop.fail(path, empty)) })
-  expect(store.userCenter.baseInfo).toBeDefined()
+  expect(store.userCenter.baseInfo.user_money).not.toBe('')
   const stop = followSession()
   logout()
   await page.settle()
-  expect(store.userCenter).toEqual({})
+  expect(store.userCenter.baseInfo.user_money).toBe('')
   stop()
 })
 
@@ -87,7 +87,7 @@ describe('the tab bar', () => {
   })
 })
 
-it('the network-error page loads the shell again and goes back without waiting', async () => {
+it('the network-error page reloads the shell\'s data and goes back without waiting', async () => {
   const { shop } = await openApp('/pages/netError/netError')
   const heard = vi.fn()
   onAnnounced('refreshData', heard)
@@ -98,7 +98,7 @@ it('the network-error page loads the shell again and goes back without waiting',
   expect(page.path()).toBe(HOME)
 })
 
-it('the privacy page hands the launch query on, and tells the host what was decided', async () => {
+it('the privacy page passes the launch query on, and reports the decision to the host', async () => {
   const decided = vi.fn()
   vi.spyOn(host, 'onConsentAsked').mockImplementation(listen => void listen(decided))
   await openApp('/pages/privacyPage/privacyPage?nothing=1&title=A%26B')

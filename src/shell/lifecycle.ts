@@ -14,7 +14,7 @@ const CHANNELS = [1175, 1176, 1177, 1184, 1191, 1193, 1195, 1201]
 
 export interface ShowOptions extends Route { scene?: number }
 
-/** Once, right after the start and before the first show. */
+/** Runs once, before the first `onShow`. */
 export async function onLaunch() {
   if (!await isOnline()) appNavigation.navigateTo('/pages/netError/netError')
 }
@@ -22,11 +22,11 @@ export async function onLaunch() {
 let knowsUser = false
 let isFirst = true
 
-/** Each time the app comes to the front. Nothing waits for anything: the answers land in any order. */
+/** Runs each time the app comes to the foreground. The requests are independent and may finish in any order. */
 export function onShow({ path, query, scene }: ShowOptions) {
   void getInformationText()
   if (scene && CHANNELS.includes(scene)) store.isChannels = true
-  // The home page shows the bar itself, once it knows what it is going to show.
+  // The home page shows the bar itself, once its layout has loaded.
   if (path !== '/pages/index/index') store.showTabbar = true
   void loadUser()
 
@@ -49,7 +49,7 @@ async function loadUser() {
   if (await getUserCenter()) knowsUser = true
 }
 
-/** Signing in or out changes what the user-centre record says. */
+/** Reloads the user-centre record on sign-in and sign-out. */
 export const followSession = () => watch(() => store.hasLogin, () => { if (knowsUser) void getUserCenter() })
 
 async function register(send: (code: string) => Promise<unknown>) {
@@ -62,7 +62,7 @@ async function askConsent(query: Route['query']) {
   if (needed.ok && needed.value) appNavigation.reLaunch('/pages/privacyPage/privacyPage', consentQuery(query))
 }
 
-/** The privacy page hands the launch query on to the home page, a scene taken apart into the keys that the home page knows. */
+/** The launch query as the privacy page passes it to the home page: a scene is expanded into plain keys. */
 export function consentQuery(query: Route['query']): Route['query'] {
   if (!query.scene) return query
   const scene = readScene(query.scene)

@@ -1,23 +1,21 @@
 import { storage } from '@/kit/storage'
 import { call } from './api'
-import type { ServiceInfo } from './shop-api'
 import * as api from './shop-api'
 import { store } from './store'
 
 export { getTabbar, getThemeColor } from './tabbar'
 
 export async function getInformationText() {
-  // The shop gives this line with any code.
-  const data = (await call(api.serviceInfo)).data as ServiceInfo | null | undefined
-  if (!data) return
-  const { ts_support, ts_image, ts_image_type, ts_support_type } = data
+  const reply = await call(api.serviceInfo)
+  if (!reply.ok || !reply.data) return
+  const { ts_support, ts_image, ts_image_type, ts_support_type } = reply.data
   storage.set('informationText', ts_support)
   Object.assign(store, { informationText: ts_support, ts_image, ts_image_type, ts_support_type, tscanshow: true })
 }
 
 export async function getUserCenter() {
   const reply = await call(api.userCenter)
-  if (reply.ok) store.userCenter = reply.data ?? {}
+  if (reply.ok) store.userCenter = reply.data
   return reply.ok
 }
 

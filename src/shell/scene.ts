@@ -2,8 +2,8 @@ import type { Query } from '@/kit/route'
 import { decode, parseQuery } from '@/kit/route'
 
 /**
- * The texts in QR codes and share links, by the keys of their parts in order. A code holds few characters, so the keys are short.
- * Posters write them, the start of the app and the home page read them.
+ * The formats of the `scene` text in QR codes and share links, each as its keys in order.
+ * Posters write them; start-up and the home page read them.
  */
 const scenes = {
   shop: ['shop_id', 'user_pid'],
@@ -23,7 +23,7 @@ export function writeScene<Kind extends SceneKind>(kind: Kind, values: Record<(t
   return scenes[kind].map(key => `${key}=${(values as Query)[key]}`).join('&')
 }
 
-/** Each part has to carry its own key; any other text is no scene. */
+/** Undefined unless the keys match one format exactly. */
 export function readScene(text: string | undefined): Scene | undefined {
   if (!text) return undefined
   const plain = text.includes('=') ? text : decode(text)
@@ -33,7 +33,7 @@ export function readScene(text: string | undefined): Scene | undefined {
   return kind && { kind, values, sid: values.s ?? values.shop_id ?? '', pid: values.u ?? values.user_pid ?? '' }
 }
 
-/** Who shared the link that the app was opened by, as the link says it. */
+/** The sharer that a launch link names. */
 export function readSharer(query: Query): Sharer {
   if (query.scene) {
     const scene = readScene(query.scene)
@@ -45,5 +45,5 @@ export function readSharer(query: Query): Sharer {
   return { pid: query.u ?? '', sid: query.s ?? '' }
 }
 
-/** A sharer's id is a number other than zero; anything else in a link names nobody. */
+/** Only a positive integer in a link is a user id. */
 export const isUserId = (id: string) => /^\d+$/.test(id) && Number(id) > 0

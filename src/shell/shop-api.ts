@@ -1,33 +1,92 @@
-import { get, post } from './endpoint'
-import type { Tabbar, UserCenter } from './store'
+import { mutation, query } from './endpoint'
+import type { Id, Infer } from './schema'
+import { amount, flag, id, list, number, optional, required, text } from './schema'
 
-/** What the shell asks the shop for at every show, signed in or not. */
-
-export interface ServiceInfo {
-  ts_support: string
-  /** 2: `ts_image` is drawn, else the app's own image. */
-  ts_image_type: number
-  /** 2: `ts_support` is shown, else the app's own line. */
-  ts_support_type: number
-  ts_image: string
-  qq: string
-  service_phone: string
-  wx_qr_code: string
+/** The signed-in shopper: the reply of every way to sign in. */
+export const UserInfo = {
+  id,
+  shop_id: id,
+  token: required(text),
+  /** End of the session, in seconds since the epoch. */
+  expiration_time: number,
+  user_phone: text,
+  username: text,
+  avatar: text,
+  user_sex: number,
+  is_distributor: flag,
+  /** The condition for earning commission, 0 to 3; with 3 it is an order total of `sum`. */
+  factor_status: optional(number),
+  sum: amount,
+  shopDistributionStatus: flag,
 }
-export interface ShopInfo { shop_name: string, shop_logo: string }
+export type UserInfo = Infer<typeof UserInfo>
 
-export const serviceInfo = post<ServiceInfo>('api/shopInfo/service')
-export const userCenter = get<UserCenter>('/api/v2/userCenter')
-export const shopInfo = get<ShopInfo, { user_pid: string | number }>('api/ShopInfo/info')
-export const footerSetting = get<Tabbar>('/api/v2/showFooterSetting')
-export const themeColor = get<{ theme_color: number | string } | null>('/api/v2/showThemeColor')
+/** Counts, balances and switches that features all over the app read. Empty for a guest. */
+export const UserCenter = {
+  baseInfo: {
+    user_money: amount,
+    user_integral: number,
+    group_envelope: amount,
+    total_group_envelope: amount,
+    /** When the shop name was last changed, in seconds; 0: never. */
+    edit_time: number,
+    edit_avatar_times: number,
+  },
+  coupon: number,
+  envelope: number,
+  giftCard: number,
+  favarate: number,
+  history: number,
+  message: number,
+  user_level_avatar: text,
+  component_distributor_name: text,
+  distributor_name: text,
+  self_delivery_person: flag,
+  points_mall: flag,
+  /** The equity card is on sale. */
+  card: flag,
+  two_one_user_type: optional(number),
+}
+export type UserCenter = Infer<typeof UserCenter>
+export const userCenter = query('GET /api/v2/userCenter').returns(UserCenter)
 
-/** Visitors who came by a promotion or by a sharer; the answers are not used. */
-export const createCpsTourist = post<unknown, { tx_cps_id: string, code: string }>('/api/createCpsTourist')
-export const createTourist = post<unknown, { user_id: string, code: string }>('/api/createTourist')
+export const serviceInfo = query('POST api/shopInfo/service', { ignoreCode: true }).returns(optional({
+  /** 2: `ts_image` replaces the app's own image. */
+  ts_image_type: number,
+  ts_image: text,
+  /** 2: `ts_support` replaces the app's own line. */
+  ts_support_type: number,
+  ts_support: text,
+  qq: text,
+  service_phone: text,
+  wx_qr_code: text,
+}))
+export const shopInfo = query<{ user_pid: Id }>('GET api/ShopInfo/info').returns(optional({ shop_name: text, shop_logo: text }))
 
-/** The pages whose visits the merchant's statistics count, by the names that the server knows. */
+const TabbarEntry = { id, navigation_icon: text, navigation_icon_activate: text, navigation_name: text, navigation_link: text }
+export type TabbarEntry = Infer<typeof TabbarEntry>
+export const Tabbar = {
+  footer_setting: {
+    /** 1 icon and label, 2 icon only, 3 label only. */
+    footer_setting: number,
+    bottom_background: text,
+    /** 1 fixed label colours, 2 the two below. */
+    font_color: number,
+    default_color: text,
+    select_color: text,
+  },
+  footer_navigation: list(TabbarEntry),
+}
+export type Tabbar = Infer<typeof Tabbar>
+export const footerSetting = query('GET /api/v2/showFooterSetting').returns(Tabbar)
+export const themeColor = query('GET /api/v2/showThemeColor').returns({ theme_color: optional(number, 1) })
+
+/** Register a visitor who came through a promotion or a sharer's link. */
+export const createCpsTourist = mutation<{ tx_cps_id: string, code: string }>('POST /api/createCpsTourist')
+export const createTourist = mutation<{ user_id: string, code: string }>('POST /api/createTourist')
+
+/** The server's names for the pages whose views it counts. */
 export type PageKind
   = | 'index' | 'goods_detail' | 'brand_com' | 'banner_image' | 'magic_cube' | 'floor_com' | 'flash_sala' | 'icon_com'
     | 'overseas_direct_mail' | 'explosive' | 'subsidy' | 'cutting' | 'custom_brand' | 'group' | 'welfare_month' | 'index_sign' | 'beauty_gift'
-export const buriedPoint = get<unknown, { type: PageKind, platform: 3 }>('/api/v2/BuriedPoint')
+export const buriedPoint = mutation<{ type: PageKind, platform: 3 }>('GET /api/v2/BuriedPoint')

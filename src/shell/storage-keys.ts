@@ -1,4 +1,4 @@
-import type { UserInfo } from './store'
+import type { UserInfo } from './shop-api'
 
 declare module '@/kit/storage' {
   interface StorageKeys {

@@ -1,7 +1,7 @@
 import { topPage } from '@/kit/stack'
 import { call } from './api'
 import { footerSetting, themeColor } from './shop-api'
-import type { Tabbar, TabbarEntry } from './store'
+import type { Tabbar, TabbarEntry } from './shop-api'
 import { store } from './store'
 import { tabIcon } from './tab-icons'
 import { paletteOf } from './theme'
@@ -22,8 +22,8 @@ const currents = {
 
 export const isTab = (link: string): link is keyof typeof currents => link in currents
 
-/** A merchant without entries of their own gets these four, in the theme's colour. */
-function defaultBar(color: unknown): Tabbar {
+/** For a merchant who has configured no entries. */
+function defaultBar(color: number): Tabbar {
   const { accentLight } = paletteOf(color)
   return {
     footer_setting: { footer_setting: 1, bottom_background: '#fff', font_color: 2, default_color: '#8A8A8A', select_color: accentLight },
@@ -44,7 +44,7 @@ function show(tabbar: Tabbar) {
     if (entry.navigation_link === '/pages/index/index' && store.tabCurrent === '') store.tabCurrent = entry.id
   }
   store.tabbar = tabbar
-  // The page may have been there before its bar.
+  // The tab page may have opened before the bar was loaded.
   const path = topPage()?.path ?? ''
   if (isTab(path)) lightTab(path)
 }
@@ -52,21 +52,21 @@ function show(tabbar: Tabbar) {
 export async function getTabbar() {
   const reply = await call(footerSetting)
   if (!reply.ok) return
-  isDefault = !reply.data?.footer_navigation?.length
+  isDefault = !reply.data.footer_navigation.length
   show(isDefault ? defaultBar(store.themeColor) : reply.data)
 }
 
 export async function getThemeColor() {
   const reply = await call(themeColor)
   if (!reply.ok) return
-  const color = reply.data?.theme_color ?? 1
-  // The two loads race: a default bar that was chosen before the theme was known is chosen again.
-  if (!store.tabbar.footer_navigation.length || (isDefault && Number(color) !== Number(store.themeColor))) {
+  const color = reply.data.theme_color
+  // The two loads race: rebuild a default bar that was built before the theme was known.
+  if (!store.tabbar.footer_navigation.length || (isDefault && color !== store.themeColor)) {
     isDefault = true
     show(defaultBar(color))
   }
   store.themeColor = color
 }
 
-/** A tab page lights its own entry whenever it shows. */
+/** Highlights a tab page's entry; the page calls it whenever it is shown. */
 export const lightTab = (path: keyof typeof currents) => { store.tabCurrent = store[currents[path]] }

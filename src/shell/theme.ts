@@ -1,7 +1,7 @@
 import { computed, watchEffect } from 'vue'
 import { store } from './store'
 
-/** What the merchant's theme, 1 to 5, colours. */
+/** The colours of one of the merchant's five themes. */
 export interface ThemePalette {
   accentLight: string
   accentDeep: string
@@ -28,10 +28,10 @@ const palettes = [
   palette('#87d7f5', '#3a8fee', '#5B8FF9', '#2691FF', '#5ECDF3'),
 ]
 
-export const themeNumber = (color: unknown) => [1, 2, 3, 4, 5].find(n => n === Number(color)) ?? 1
-export const paletteOf = (color: unknown) => palettes[themeNumber(color) - 1]
+export const themeNumber = (color: number) => [1, 2, 3, 4, 5].includes(color) ? color : 1
+export const paletteOf = (color: number) => palettes[themeNumber(color) - 1]
 
-/** The running theme, for the few places that draw without CSS (a canvas, a chart). Styles use the variables below. */
+/** The current theme, for the few places that draw without CSS (a canvas, a chart). Styles use the variables below. */
 export const theme = computed(() => paletteOf(store.themeColor))
 
 const channels = (hex: string) => [1, 3, 5].map(at => Number.parseInt(hex.slice(at, at + 2), 16))

@@ -1,12 +1,13 @@
 import type { CustomPoster, GoodsPosterInfo } from '@/common/poster/api'
 import { goodsPoster } from '@/common/poster/api'
 import { readScene } from '@/shell/scene'
+import type { Sent } from '@/shell/schema'
 import type { Shop } from '#demo/core/shop'
 import { picture, qrCode } from '#demo/media/pictures'
 
-type Design = Pick<GoodsPosterInfo, 'header_title' | 'subheading' | 'poster_template_id' | 'custom_poster'>
+type Design = Pick<Sent<typeof GoodsPosterInfo>, 'header_title' | 'subheading' | 'poster_template_id' | 'custom_poster'>
 
-const own = (custom_poster: CustomPoster): Design => ({ header_title: '', subheading: '', poster_template_id: 1, custom_poster })
+const own = (custom_poster: Sent<typeof CustomPoster>): Design => ({ header_title: '', subheading: '', poster_template_id: 1, custom_poster })
 
 /** Neighbouring goods get different posters, so that the merchant sees them all: the nine layouts, then two designs of the shop's own. */
 const designs: Design[] = [

@@ -4,7 +4,7 @@ import { stack } from '@/kit/page'
 import type { ToastOptions } from '@/kit/toast'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
-import type { UserInfo } from '@/shell/store'
+import type { UserInfo } from '@/shell/shop-api'
 import { login } from '@/shell/store'
 import { appleLogin, NO_PHONE_BOUND } from '../api'
 

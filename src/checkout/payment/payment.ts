@@ -52,7 +52,7 @@ export function usePayment() {
   async function getPayPassword() {
     const reply = await withTimeout(call(shopperInfo))
     if (!reply.ok) toast(reply.msg)
-    return reply.ok ? Boolean(reply.data.pay_password) && !same(reply.data.pay_password, 0) : undefined
+    return reply.ok ? reply.data.pay_password : undefined
   }
 
   const { busy, run } = useBusy()

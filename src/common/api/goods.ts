@@ -1,20 +1,21 @@
-import type { Id } from '@/shell/endpoint'
-import { get, post } from '@/shell/endpoint'
-import type { Amount } from '../utils/money'
+import { mutation, query } from '@/shell/endpoint'
+import type { Id, Infer } from '@/shell/schema'
+import { amount, id, list, number, required, text } from '@/shell/schema'
 
-/** A goods as lists show it. A price of 0 means sold out: such a card does not open. */
-export interface GoodsSummary {
-  goods_id: number
-  goods_name: string
-  image_url: string
-  goods_price: Amount
-  sales_volume: number
+/** A goods in a list. A price of 0 means sold out: such a card does not open. */
+export const GoodsSummary = {
+  goods_id: required(id),
+  goods_name: text,
+  image_url: text,
+  goods_price: amount,
+  sales_volume: number,
   /** Name of the trade type, such as "保税直供". */
-  goods_trade_name: string
-  origin_name: string
+  goods_trade_name: text,
+  origin_name: text,
 }
+export type GoodsSummary = Infer<typeof GoodsSummary>
 
-export const recommendedGoods = get<GoodsSummary[], { page: number, limit: number }>('/api/v3/recommendedGoods')
+export const recommendedGoods = query<{ page: number, limit: number }>('GET /api/v3/recommendedGoods').returns(list(GoodsSummary))
 
-export const addFavourite = post<null, { user_id?: Id, favorite_type: '1', target_id: Id, target_sku: string }>('api/Favorites/add')
-export const dropFavourite = post<null, { user_id?: Id, goods_id: Id }>('api/Favorites/unfollow')
+export const addFavourite = mutation<{ user_id?: Id, favorite_type: '1', target_id: Id, target_sku: string }>('POST api/Favorites/add', { refusalText: 'error' })
+export const dropFavourite = mutation<{ user_id?: Id, goods_id: Id }>('POST api/Favorites/unfollow', { refusalText: 'error' })

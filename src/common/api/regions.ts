@@ -1,8 +1,12 @@
-import { get } from '@/shell/endpoint'
-import type { RegionNode } from '@/shell/store'
+import { query } from '@/shell/endpoint'
+import { id, list, required, text } from '@/shell/schema'
 
-export type { RegionNode }
+export type { RegionNode } from '@/shell/store'
 
-export const regionTree = get<{ list: RegionNode[] }, { all: 1 }>('api/areas/index')
-/** Where the phone seems to be: ids and names of the three levels, joined by "_". */
-export const regionOfVisitor = get<{ associated_path: string, associated_path_alias: string } | null>('/web/location_by_ip')
+const District = { id: required(id), name: text }
+const City = { ...District, children: list(District) }
+const Province = { ...District, children: list(City) }
+
+export const regionTree = query<{ all: 1 }>('GET api/areas/index').returns({ list: list(Province) })
+/** The region of the phone's IP address: ids and names of the three levels, joined by "_". */
+export const regionOfVisitor = query('GET /web/location_by_ip').returns({ associated_path: text, associated_path_alias: text })

@@ -2,17 +2,22 @@ import { appNavigation } from '@/kit/navigation'
 import { storage } from '@/kit/storage'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
-import { get, post } from '@/shell/endpoint'
+import { query } from '@/shell/endpoint'
+import { id, mapped, text } from '@/shell/schema'
 import { logout } from '@/shell/store'
 
-export const checkToken = get<null, { token: string }>('/api/checkToken')
+export const checkToken = query<{ token: string }>('GET /api/checkToken')
 
-/** `pay_password` is 0 while the shopper has set none. */
-export const shopperInfo = post<{ id: number, shop_id: number, pay_password: number | string }>('/api/User/info')
+export const shopperInfo = query('POST /api/User/info', { refusalText: 'error' }).returns({
+  id,
+  shop_id: id,
+  /** Whether a payment password is set: the server sends 0 for none. */
+  pay_password: mapped(text, value => value !== '' && value !== '0'),
+})
 
 /**
- * Asks whether the session still stands, for pages that write in the shopper's name.
- * A session that has ended is closed here, and the shopper goes to the user tab. Without a connection it counts as standing.
+ * Checks the session before a page writes in the shopper's name. If it has expired, signs out and opens the user tab.
+ * Without a connection it counts as valid.
  */
 export async function checkSession(): Promise<boolean> {
   const reply = await call(checkToken, { token: storage.get('token') ?? '' })

@@ -1,32 +1,35 @@
-import { post } from '@/shell/endpoint'
+import { query } from '@/shell/endpoint'
+import type { Infer } from '@/shell/schema'
+import { flag, mapped, number, optional, required, text } from '@/shell/schema'
 
-/** How the merchant wants the shop's goods posters, and the code that leads back to the goods. */
-export interface GoodsPosterInfo {
-  /** Address of the QR code's picture. */
-  img: string
-  shop_name: string
-  header_title: string
-  subheading: string
-  /** One of the built-in layouts, 1 to 9. */
-  poster_template_id?: number | string
-  /** Not 0: the merchant's own design below. */
-  is_use_custom_poster?: number | string
-  custom_poster?: CustomPoster | null
-}
-
-export interface CustomPoster {
-  /** 0 the tall poster, else the lower one. */
-  poster_style: number | string
-  /** 1: `bg` covers the poster. */
-  bg_type: number | string
-  bg: string
-  /** What it shows, as codes joined by commas. */
-  show_contents: string | null
-  /** The colours of its texts, joined by commas. */
-  contents_color: string | null
+export const CustomPoster = {
+  /** 0 the tall poster, else the short one. */
+  poster_style: number,
+  /** `bg` covers the poster. */
+  bg_type: flag,
+  bg: text,
+  /** The codes of the elements to draw. */
+  show_contents: mapped(text, codes => codes.split(',').filter(Boolean).map(Number)),
+  /** The colours of its texts. */
+  contents_color: mapped(text, colors => colors.split(',').map(color => color.trim())),
   /** 1 on the right. */
-  qrcode_position: number | string
+  qrcode_position: number,
 }
 
-/** `page` is where the code leads, with `scene` in its query. */
-export const goodsPoster = post<GoodsPosterInfo, { page: string, scene: string }>('index/GoodsPoster')
+/** The merchant's poster settings, and the QR code that leads back to the goods. */
+export const GoodsPosterInfo = {
+  /** URL of the QR code's picture. */
+  img: required(text),
+  shop_name: text,
+  header_title: text,
+  subheading: text,
+  /** One of the built-in layouts, 1 to 9. */
+  poster_template_id: number,
+  /** Not 0: `custom_poster` replaces the built-in layout. */
+  is_use_custom_poster: number,
+  custom_poster: optional(CustomPoster),
+}
+export type GoodsPosterInfo = Infer<typeof GoodsPosterInfo>
+
+/** The QR code opens `page` with `scene` in its query. */
+export const goodsPoster = query<{ page: string, scene: string }>('POST index/GoodsPoster').returns(GoodsPosterInfo)

@@ -1,8 +1,8 @@
 import type { Page } from '@/kit/page'
 import type { QueryInput } from '@/kit/route'
-import type { Id } from '@/shell/endpoint'
+import type { Id } from '@/shell/schema'
+import { sameId } from '@/shell/schema'
 import type { Amount } from './money'
-import { same } from './same'
 
 /** What a list knows of a goods. */
 export interface GoodsPreview {
@@ -20,4 +20,4 @@ export function openGoods(page: Page, goods: GoodsPreview, query?: QueryInput) {
   page.navigateTo('/pages_user/goods_detail/goods_detail', { goods_id: goods.goods_id, ...query })
 }
 
-export const previewOf = (id: Id | undefined) => same(last?.goods_id, id) ? last : undefined
+export const previewOf = (id: Id | undefined) => sameId(last?.goods_id, id) ? last : undefined

@@ -1,13 +1,13 @@
 import { markRaw } from 'vue'
 import { call } from '@/shell/api'
-import type { Id } from '@/shell/endpoint'
+import type { Id } from '@/shell/schema'
+import { sameId } from '@/shell/schema'
 import { store } from '@/shell/store'
 import type { RegionNode } from '../api/regions'
 import { regionTree } from '../api/regions'
 
-export type RegionId = RegionNode['id'] | ''
 /** Province, city and district; "" where a region has no parts. */
-export interface RegionChoice { id: RegionId[], name: string[] }
+export interface RegionChoice { id: Id[], name: string[] }
 
 let running: Promise<RegionNode[]> | undefined
 
@@ -16,7 +16,7 @@ export function loadRegions(): Promise<RegionNode[]> {
   if (store.addressList.length) return Promise.resolve(store.addressList)
   return running ??= call(regionTree, { all: 1 }).then((reply) => {
     running = undefined
-    store.addressList = markRaw((reply.data as { list?: RegionNode[] } | null | undefined)?.list ?? [])
+    store.addressList = markRaw(reply.ok ? reply.data.list : [])
     return store.addressList
   })
 }
@@ -25,7 +25,7 @@ export function loadRegions(): Promise<RegionNode[]> {
 export function regionPath(tree: RegionNode[], ids: readonly (Id | undefined)[]) {
   let nodes: RegionNode[] | undefined = tree
   return [0, 1, 2].map((level) => {
-    const node = nodes?.find(one => String(one.id) === String(ids[level]))
+    const node = nodes?.find(one => sameId(one.id, ids[level]))
     nodes = node?.children
     return node
   })

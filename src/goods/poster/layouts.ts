@@ -107,4 +107,4 @@ const layouts: Record<number, Layout> = {
 }
 
 /** Shops that chose none, or one that the app does not know, get the third. */
-export const layoutOf = ({ poster_template_id }: GoodsPosterInfo) => layouts[Number(poster_template_id)] ?? layouts[3]
+export const layoutOf = ({ poster_template_id }: GoodsPosterInfo) => layouts[poster_template_id] ?? layouts[3]

@@ -1,6 +1,5 @@
 import type { GoodsPosterInfo } from '@/common/poster/api'
 import type { Poster, PosterItem } from '@/common/poster/poster'
-import { same } from '@/common/utils/same'
 import noAvatar from './art/avatar.svg'
 import type { PosterGoods } from './content'
 import { goodsPicture, posterPrices } from './content'
@@ -16,10 +15,10 @@ export interface PosterSharer { username?: string, avatar?: string }
 export function merchantPoster(goods: PosterGoods, kind: string, info: GoodsPosterInfo, sharer: PosterSharer): Poster | undefined {
   const design = info.custom_poster
   // Without a design of its own a shop uses the built-in layouts, whatever its flag says: there would be nothing to see.
-  if (!design || Number(info.is_use_custom_poster ?? 0) === 0) return undefined
+  if (!design || !info.is_use_custom_poster) return undefined
 
-  const place = Number(design.poster_style) === 0 ? tall : low
-  const right = same(design.qrcode_position, 1)
+  const place = design.poster_style === 0 ? tall : low
+  const right = design.qrcode_position === 1
   const [left, end] = right ? [15, 200] : [119, 290]
   const avatar = { x: place === tall ? 15 : left, y: place.sharer, width: 30, height: 30, radius: 15 }
   const { list, activity } = posterPrices(goods, kind)
@@ -27,15 +26,14 @@ export function merchantPoster(goods: PosterGoods, kind: string, info: GoodsPost
   // Behind the price, whose characters are 14 units wide at most.
   const struckX = left + 14 * (price.length - 1) + (right ? 4 : 6)
 
-  const colors = (design.contents_color ?? '').split(',')
-  const color = (slot: number) => colors[slot]?.trim() || '#2A2A2A'
+  const color = (slot: number) => design.contents_color[slot] || '#2A2A2A'
 
   /** Under the codes by which the merchant chooses them. */
   const elements: [code: number, ...items: PosterItem[]][] = [
     [2, { picture: goodsPicture(goods), x: 15, y: place.goods, width: 270, height: 270 }],
     [0, { ...avatar, picture: noAvatar }, ...sharer.avatar ? [{ ...avatar, picture: sharer.avatar, mayMiss: true }] : []],
     [1, {
-      text: place === tall ? `来自 ${sharer.username} 的分享` : sharer.username ?? '',
+      text: place === tall ? `来自 ${sharer.username || '好友'} 的分享` : sharer.username ?? '',
       x: avatar.x + 39,
       y: place.sharer + 15,
       size: 14,
@@ -48,14 +46,13 @@ export function merchantPoster(goods: PosterGoods, kind: string, info: GoodsPost
     [6, { picture: info.img, x: right ? 205 : 17, y: place.qr, width: 80, height: 80 }],
     [7, { text: '长按识别二维码', x: right ? 203 : 15, y: place.hint, size: 12, color: color(4) }],
   ]
-  const chosen = (design.show_contents ?? '').split(',').filter(Boolean).map(Number)
   return {
     width: 300,
     height: place.height,
     button: layoutOf(info).button,
     items: [
-      ...same(design.bg_type, 1) ? [{ picture: design.bg, x: 0, y: 0, width: 300, height: place.height }] : [],
-      ...elements.flatMap(([code, ...items]) => chosen.includes(code) ? items : []),
+      ...design.bg_type ? [{ picture: design.bg, x: 0, y: 0, width: 300, height: place.height }] : [],
+      ...elements.flatMap(([code, ...items]) => design.show_contents.includes(code) ? items : []),
     ],
   }
 }

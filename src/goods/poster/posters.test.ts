@@ -1,12 +1,18 @@
 import { describe, expect, it } from 'vitest'
-import type { CustomPoster, GoodsPosterInfo } from '@/common/poster/api'
+import type { CustomPoster } from '@/common/poster/api'
+import { GoodsPosterInfo } from '@/common/poster/api'
 import type { Poster, TextItem } from '@/common/poster/poster'
+import type { Sent } from '@/shell/schema'
+import { parse } from '@/shell/schema'
 import { builtInPoster } from './built-in'
 import type { PosterGoods } from './content'
 import { merchantPoster } from './merchant'
 
+type Design = Sent<typeof CustomPoster>
+
 const goods: PosterGoods = { goods_id: 7, goods_name: '护手霜', getGoodsImages: { image_url: 'http://img.example/7.jpg' }, spec_price: '88' }
-const info: GoodsPosterInfo = { img: 'qr.png', shop_name: '', header_title: '好物', subheading: '直达', poster_template_id: 1 }
+const infoWith = (fields: object) => parse(GoodsPosterInfo, { img: 'qr.png', header_title: '好物', subheading: '直达', poster_template_id: 1, ...fields })
+const info = infoWith({})
 const at = (price: string, state = 1) => ({ ...goods, promotional_data: { promotional_goods_price: price, flash_sale: { state } } })
 const texts = (poster?: Poster) => poster!.items.filter((item): item is TextItem => 'text' in item)
 
@@ -26,19 +32,19 @@ describe('the shop\'s own layouts', () => {
   })
 
   it('are chosen by number or text, the third where the choice is unknown', () => {
-    const button = (poster_template_id?: number | string) => builtInPoster(goods, 'default', { ...info, poster_template_id }).button?.fill
+    const button = (poster_template_id?: number | string) => builtInPoster(goods, 'default', infoWith({ poster_template_id })).button?.fill
     expect([1, '2', undefined, 0, 3, 10, ''].map(button)).toEqual(['#FF360E', '#955FF8', ...Array.from({ length: 5 }, () => '#DDBC89')])
     expect(button('4')).toBe(button(4))
   })
 })
 
 describe('a merchant\'s own poster', () => {
-  const design: CustomPoster = { poster_style: 0, bg_type: 2, bg: 'bg.png', show_contents: '0,1,2,3,4,5,6,7', contents_color: '#111', qrcode_position: '1' }
-  const draw = (changes: Partial<CustomPoster>, product = goods, kind = 'default') =>
-    merchantPoster(product, kind, { ...info, is_use_custom_poster: 1, custom_poster: { ...design, ...changes } }, { username: 'Lin' })
+  const design: Design = { poster_style: 0, bg_type: 2, bg: 'bg.png', show_contents: '0,1,2,3,4,5,6,7', contents_color: '#111', qrcode_position: '1' }
+  const draw = (changes: Design, product = goods, kind = 'default') =>
+    merchantPoster(product, kind, infoWith({ is_use_custom_poster: 1, custom_poster: { ...design, ...changes } }), { username: 'Lin' })
 
   it('shows what the merchant chose and nothing else', () => {
-    const pictures = (changes: Partial<CustomPoster>) => draw(changes)!.items.map(item => 'picture' in item && item.picture)
+    const pictures = (changes: Design) => draw(changes)!.items.map(item => 'picture' in item && item.picture)
     expect(pictures({ show_contents: '2,6' })).toEqual(['https://img.example/7.jpg', 'qr.png'])
     expect(pictures({ show_contents: '6', bg_type: '1' })).toEqual(['bg.png', 'qr.png'])
     expect(pictures({ show_contents: '' })).toEqual([])
@@ -56,6 +62,6 @@ describe('a merchant\'s own poster', () => {
   })
 
   it.each([[undefined, design], [0, design], ['0', design], [1, undefined], [1, null]])('gives way to the layouts for the flag %s with the design %o', (is_use_custom_poster, custom_poster) => {
-    expect(merchantPoster(goods, 'default', { ...info, is_use_custom_poster, custom_poster }, {})).toBeUndefined()
+    expect(merchantPoster(goods, 'default', infoWith({ is_use_custom_poster, custom_poster }), {})).toBeUndefined()
   })
 })
