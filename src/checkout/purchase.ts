@@ -1,6 +1,6 @@
-import { callWithTimeout } from '@/common/utils/timeout'
 import type { Page } from '@/kit/page'
 import { storage } from '@/kit/storage'
+import { call } from '@/shell/api'
 import type { Id } from '@/shell/endpoint'
 import { store } from '@/shell/store'
 import type { CartLine } from '@/cart/api'
@@ -56,7 +56,7 @@ export function buyLines(page: Page, lines: CartLine[], options?: CartOptions) {
 
 /** The same, once the shop has priced them. `msg` is the text of a refusal, for the caller to show. */
 export async function priceAndBuyLines(page: Page, cartId: Id[], options?: CartOptions): Promise<{ isOpened: boolean, msg: string }> {
-  const reply = await callWithTimeout(previewCart, { user_id: store.userInfo.id, cart_id: cartId })
+  const reply = await call(previewCart, { user_id: store.userInfo.id, cart_id: cartId })
   return reply.ok ? { isOpened: buyLines(page, reply.data.lists, options), msg: '' } : { isOpened: false, msg: reply.msg }
 }
 

@@ -1,4 +1,7 @@
+import type { SendOnceOptions } from '@/common/composables/use-send-once'
+import { useSendOnce } from '@/common/composables/use-send-once'
 import { withTimeout } from '@/common/utils/timeout'
+import { usePage } from '@/kit/page'
 import type { Answer } from '@/kit/services/answer'
 import { unavailable } from '@/kit/services/answer'
 import { host } from '@/kit/services/host'
@@ -10,18 +13,39 @@ import type { WxPayParams } from './payment/api'
 
 const UNAVAILABLE = '当前无法使用微信支付'
 
-/**
- * For what is paid through WeChat alone, such as deposits and cards: has the order made, then opens WeChat's payment sheet.
- * Nothing comes back where no order was made; the shopper knows why by then. An unpaid order stands and can be paid later.
- */
-export async function payByWechat<Order extends WxPayParams>(makeOrder: (code: string) => Promise<Reply<Order>>): Promise<{ order: Order, isPaid: boolean } | undefined> {
+type Prepare<Order> = (code: string) => Promise<Reply<Order>>
+
+/** Sends the request with WeChat's login code, and nothing where WeChat can't pay. */
+async function withLoginCode<Order>(request: Prepare<Order>): Promise<Reply<Order>> {
   const code = host.canPay('wechat') ? await host.loginCode() : unavailable
-  const reply = code.ok && await withTimeout(makeOrder(code.value))
-  if (!reply || !reply.ok) {
-    toast(reply ? reply.msg : UNAVAILABLE)
-    return undefined
-  }
-  return { order: reply.data, isPaid: (await openSheet(reply.data)).ok }
+  return code.ok ? request(code.value) : { ok: false, reason: 'refused', code: 0, msg: UNAVAILABLE }
+}
+
+/** Pays an existing order through WeChat's sheet. True when it was paid. */
+export async function payByWechat(prepare: Prepare<WxPayParams>): Promise<boolean> {
+  const reply = await withTimeout(withLoginCode(prepare))
+  if (!reply.ok) toast(reply.msg)
+  return reply.ok && (await openSheet(reply.data)).ok
+}
+
+interface WechatOrderOptions<Order> extends Pick<SendOnceOptions<Order>, 'records'> {
+  onPaid: (order: Order) => unknown
+  /** The order was made and can be paid later. */
+  onUnpaid?: (order: Order) => unknown
+}
+
+/** For what is ordered and paid through WeChat in one step, such as deposits and cards. The order is sent once: see `useSendOnce`. */
+export function useWechatOrder<Order extends WxPayParams>(key: string, { records, onPaid, onUnpaid }: WechatOrderOptions<Order>) {
+  const page = usePage()
+  const { busy, isUnknown, send } = useSendOnce<Order>(key, {
+    records,
+    async onSuccess(order) {
+      // A late reply must not open the payment sheet over another page.
+      if (!page.isTop()) toast('订单已提交，尚未支付', { ms: 3000 })
+      await (page.isTop() && (await openSheet(order)).ok ? onPaid : onUnpaid)?.(order)
+    },
+  })
+  return { busy, isUnknown, buy: (makeOrder: Prepare<Order>) => send(() => withLoginCode(makeOrder)) }
 }
 
 async function openSheet({ nonceStr, package: prepared, paySign, signType, timeStamp }: WxPayParams): Promise<Answer> {

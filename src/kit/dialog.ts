@@ -3,42 +3,44 @@ import { shallowRef } from 'vue'
 export interface DialogOptions {
   title?: string
   text: string
-  /** The label of yes. */
   confirmText?: string
-  /** The label of no; null leaves it out. */
+  /** Null hides the cancel button. */
   cancelText?: string | null
+  /** Aborting it closes the dialog as cancelled. */
+  signal?: AbortSignal
 }
 
 export interface OpenDialog extends DialogOptions {
-  /** One of these is the answer, in place of yes. */
+  /** Shown in place of the confirm button. */
   items?: string[]
   answer: (answer: boolean | number) => void
 }
 
-/** The dialogs that wait for an answer; the first one is on screen. */
+/** The queue of open dialogs; the first one is on screen. */
 export const dialogs = shallowRef<OpenDialog[]>([])
 
-const ask = (question: Omit<OpenDialog, 'answer'>) => new Promise<boolean | number>((resolve) => {
-  const asked: OpenDialog = {
-    ...question,
+const open = (options: Omit<OpenDialog, 'answer'>) => new Promise<boolean | number>((resolve) => {
+  const dialog: OpenDialog = {
+    ...options,
     answer(answer) {
-      dialogs.value = dialogs.value.filter(other => other !== asked)
+      dialogs.value = dialogs.value.filter(other => other !== dialog)
       resolve(answer)
     },
   }
-  dialogs.value = [...dialogs.value, asked]
+  dialogs.value = [...dialogs.value, dialog]
+  options.signal?.addEventListener('abort', () => dialog.answer(false))
 })
 
-/** Asks the shopper. True for yes; the phone's back answers no. */
+/** True when the shopper confirms. The back key cancels. */
 export async function confirm(question: string | DialogOptions): Promise<boolean> {
-  return await ask({ title: '提示', ...typeof question === 'string' ? { text: question } : question }) === true
+  return await open({ title: '提示', ...typeof question === 'string' ? { text: question } : question }) === true
 }
 
-/** Offers a few ways on. The answer is the item's place; nothing when the shopper wants none. */
-export async function choose(title: string, items: string[], text = ''): Promise<number | undefined> {
-  const answer = await ask({ title, text, items })
+/** The index of the chosen item; undefined when cancelled. */
+export async function choose(title: string, items: string[], text = '', options?: Pick<DialogOptions, 'cancelText' | 'signal'>): Promise<number | undefined> {
+  const answer = await open({ title, text, items, ...options })
   return typeof answer === 'number' ? answer : undefined
 }
 
-/** Says something that has to be read. */
+/** A message that must be acknowledged. */
 export const showAlert = (text: string, title = '提示') => confirm({ title, text, confirmText: '我知道了', cancelText: null })

@@ -16,6 +16,8 @@ export interface Bill {
   order_no: string
   /** "mixed": some orders were paid or closed by themselves, so they can't be paid together any more. */
   state: 'unpaid' | 'paid' | 'closed' | 'mixed'
+  /** The state of some of the orders could not be read; they count as unpaid. */
+  isUnverified?: boolean
   total: number
   coupon: number
   envelope: number
@@ -71,6 +73,7 @@ async function severalOrders(query: Query, orderIds: string): Promise<Reply<Bill
     data: {
       order_no: orders.map(order => order.order_no).join(),
       state: states.size > 1 ? 'mixed' : [...states][0],
+      isUnverified: details.some(detail => !detail.ok || !detail.data),
       total: total(order => order.real_total_money),
       ...reductions(query),
       random: total(order => order.random_reduce),

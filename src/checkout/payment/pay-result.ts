@@ -58,13 +58,13 @@ export function usePayResult() {
   /** Goods that are in an activity by now are shown first: their price is another one. */
   async function buyGoodsAgain() {
     const { info, goods } = last
-    const reply = await withTimeout(call(goodsToBuyAgain, { id: goods!.goods_id }))
+    const reply = await call(goodsToBuyAgain, { id: goods!.goods_id })
     if (!reply.ok) return toast(reply.msg)
     if (reply.data.promotional_data) page.navigateTo('/pages_user/goods_detail/goods_detail', { goods_id: reply.data.goods_id })
     else buyGoods(page, info!, goods!)
   }
   async function fillCart() {
-    const replies = await Promise.all(last.lines.map(line => withTimeout(call(addToCart, line))))
+    const replies = await Promise.all(last.lines.map(line => call(addToCart, line)))
     const failed = replies.filter(reply => !reply.ok)
     toast(failed[0]?.msg ?? '')
     // Nothing has arrived in the cart: it can be tried again from here.

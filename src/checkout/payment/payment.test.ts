@@ -7,8 +7,8 @@ import { yuan } from '@/common/utils/money'
 import type { QueryInput } from '@/kit/route'
 import { framed } from '@/kit/services/outside-page'
 import { pauseStack, reLaunch } from '@/kit/stack'
-import { activeToast } from '@/kit/toast'
 import { openApp } from '@/testing/open-app'
+import { stallRequest } from '@/testing/stall'
 import { PayType } from './api'
 import { offered } from './ways'
 
@@ -139,7 +139,7 @@ describe('each way to pay', () => {
     [PayType.alipay, '/api/aliPayMini', {}],
     [PayType.unionPay, '/api/v2/unionPay', { pay_type: 3, coupon_id: 3001, point_set_off: 1 }],
     [PayType.balance, '/api/v2/balancePay', { pay_type: 4, coupon_id: 3001, point_set_off: 1, pay_password: 'e10adc3949ba59abbe56e057f20f883e' }],
-    [PayType.storedValueCard, '/api/v2/balancePay', { pay_type: 14, coupon_id: 3001, point_set_off: 1, card_id: '41', pay_way: 'MINI_PROGRAM', channel: 'WECHAT', scene: 'OFFLINE' }],
+    [PayType.storedValueCard, '/api/v2/balancePay', { pay_type: 14, coupon_id: 3001, point_set_off: 1, card_id: 41, pay_way: 'MINI_PROGRAM', channel: 'WECHAT', scene: 'OFFLINE' }],
     [PayType.crossBorder, '/api/v2/nihaopay_h5', { pay_type: 6, coupon_id: 3001, point_set_off: 1, vendor: 'wechatpay', callback_url: expect.stringMatching(/\/\/pages_user\/pay_result\/success\?order_id=\d+&/) }],
   ])('%i names what its request needs', async (way, path, params) => {
     const app = await unpaid()
@@ -213,48 +213,61 @@ describe('the payment password', () => {
 })
 
 describe('an order is paid once', () => {
-  it.each([PayType.balance, PayType.storedValueCard])('when the answer to type %i gets lost', async (way) => {
-    const app = await unpaid()
-    app.shop.fail('/api/v2/balancePay', { replyLost: true })
-    // The shop can't be asked at once either.
-    app.shop.fail('/api/queryOrder', { lost: true }, { lost: true })
-    await pay(app, way)
-    await app.page.wait(1000)
-    await app.page.wait(1000)
-    expect([app.page.path(), app.sent('/api/v2/balancePay').length]).toEqual([RESULT, 1])
-  })
+  const CHARGE = '/api/v2/balancePay'
+  const UNKNOWN = '支付结果尚未确认，请勿重复支付'
 
-  it('when the request itself was lost: the shop is asked before the next', async () => {
+  it.each([PayType.balance, PayType.storedValueCard])('when the reply to type %i is lost and the shop can\'t be asked at once', async (way) => {
     const app = await unpaid()
-    app.shop.fail('/api/v2/balancePay', { lost: true })
-    app.shop.fail('/api/queryOrder', { reply: { code: 400, msg: '' } }, { lost: true })
-    await choose(app, PayType.storedValueCard)
-    await tapPay(app)
-    expect(activeToast.value?.text).toBe('支付失败，请重新支付')
-    await tapPay(app)
-    expect(app.sent('/api/v2/balancePay')).toHaveLength(0)
-    await tapPay(app)
-    await app.page.wait(1000)
-    expect([app.page.path(), app.sent('/api/v2/balancePay').length]).toEqual([RESULT, 1])
-  })
-
-  it('when the answer takes too long: the page is free meanwhile, and the answer still counts', async () => {
-    const app = await unpaid()
-    let answer = () => {}
-    app.shop.fail('/api/v2/balancePay', { after: new Promise<void>((resolve) => { answer = resolve }) })
-    // The page goes on asking until the answer comes.
+    app.shop.fail(CHARGE, { replyLost: true })
     app.shop.fail('/api/queryOrder', { lost: true })
-    await choose(app, PayType.storedValueCard)
-    const tapped = [tapPay(app), tapPay(app)]
-    await vi.advanceTimersByTimeAsync(15_500)
-    expect(app.page.isDisabled('储值卡支付 ￥')).toBe(false)
-    answer()
-    await Promise.all(tapped)
-    await tapPay(app)
-    await app.page.wait(600)
-    expect(app.page.toast()).toBe('支付成功')
+    app.shop.fail('/api/v2/orderDetail', { lost: true })
+    await pay(app, way)
+    expect(app.page.dialog()).toBe(UNKNOWN)
+    await app.page.tap('重新查询')
     await app.page.wait(1000)
-    expect([app.page.path(), app.sent('/api/v2/balancePay').length]).toEqual([RESULT, 1])
+    expect([app.page.path(), app.sent(CHARGE).length]).toEqual([RESULT, 1])
+  })
+
+  it.each([1, 2])('when the request for %i orders was lost: nothing is sent while one of them can\'t be read', async (count) => {
+    const app = await unpaid()
+    const [other] = (await apiClient(app.shop, app.shop.people.lin).checkOut({ buy: line(app.shop.seeds.goods.redWine) })).orders
+    if (count === 2) await open(app, { order_ids: `${app.order.id},${other.id}` })
+    app.shop.fail(CHARGE, { lost: true })
+    await choose(app, PayType.storedValueCard)
+    await tapPay(app)
+    await app.page.wait(3000)
+    expect(app.page.toast()).toBe('支付失败，请重新支付')
+    app.shop.fail('/api/v2/orderDetail', { lost: true })
+    await tapPay(app)
+    expect([app.page.dialog(), app.sent(CHARGE).length]).toEqual([UNKNOWN, 0])
+    await app.page.back()
+    await tapPay(app)
+    await app.page.wait(1000)
+    expect([app.page.path(), app.sent(CHARGE).length]).toEqual([RESULT, 1])
+  })
+
+  it.each([false, true])('while a charge is in flight, by any pay type, and its late reply counts (page reopened: %s)', async (isReopened) => {
+    const app = await unpaid()
+    const release = stallRequest(CHARGE)
+    await choose(app, PayType.storedValueCard)
+    await tapPay(app)
+    if (isReopened) {
+      await open(app, { order_id: app.order.id })
+      expect(app.page.isDisabled('微信支付 ￥')).toBe(true)
+    }
+    await app.page.wait(15_000)
+    if (app.page.dialog()) await app.page.back()
+    expect(app.page.text()).toContain('支付结果尚未确认')
+    for (const way of [PayType.storedValueCard, PayType.wechat]) {
+      await choose(app, way)
+      await tapPay(app)
+      expect(app.page.dialog()).toBe(UNKNOWN)
+      await app.page.back()
+    }
+    expect([app.sent(CHARGE), app.sent('/api/h5WxPay')]).toEqual([[], []])
+    await release()
+    await app.page.wait(1000)
+    expect([app.page.path(), app.sent(CHARGE).length]).toEqual([RESULT, 1])
   })
 
   it('when the shopper comes back to its page', async () => {

@@ -6,6 +6,8 @@ import { useLoad } from '@/common/composables/use-load'
 import { yuan } from '@/common/utils/money'
 import { same } from '@/common/utils/same'
 import { checkSession, shopperInfo } from '@/common/api/session'
+import type { CheckResult } from '@/common/composables/use-send-once'
+import { useSendOnce } from '@/common/composables/use-send-once'
 import { useTimers } from '@/common/composables/use-timers'
 import { confirm } from '@/kit/dialog'
 import { onShow, usePage } from '@/kit/page'
@@ -21,14 +23,14 @@ import { queryPayment, shoppingTask } from './api'
 import type { Bill } from './bill'
 import { loadBill, namedBenefits } from './bill'
 import { usePayTypes } from './pay-types'
-import type { Outcome } from './ways'
+import type { Outcome, ToPay } from './ways'
 
 const RESULT = '/pages_user/pay_result/success'
 const PASSWORD = '/pages_user/edit_msg/props/edit_passWord'
 
 /**
- * Orders on their way to being paid. An order is paid once: whoever is not sure what became of an attempt
- * asks the shop before the next one, and an answer that comes late still counts.
+ * The payment of one order, or of several that were made together. While the outcome of an earlier payment is unknown,
+ * no other one starts, whatever its pay type.
  */
 export function usePayment() {
   const page = usePage()
@@ -55,81 +57,96 @@ export function usePayment() {
     return reply.ok ? reply.data.pay_password : undefined
   }
 
-  const { busy, run } = useBusy()
-  const asksPassword = ref(false)
-
-  const pay = () => run(async () => {
-    if (isPaid.value) return
-    const { way, card_id } = types
-    if (!way) return toast('暂不支持该支付方式，请选择其他方式')
-    if (way.asks === 'password') {
-      if (await hasPassword === undefined) hasPassword = getPayPassword()
-      const has = await hasPassword
-      if (has === false) return leaveWithToast(page, '请先设置支付密码', { delay: 300, to: () => page.navigateTo(PASSWORD) })
-      asksPassword.value = has === true
-      return
-    }
-    if (way.asks === 'card' && !card_id) return toast('请选择储值卡')
-    await send(String(card_id ?? ''))
-  })
-
-  /** True: the password was taken, whatever became of the payment. */
-  const payWithPassword = async (password: string) => await run(() => send(password)) !== 'refused'
-
-  async function send(given: string): Promise<Outcome['state'] | undefined> {
-    const { order_no } = bill.value!
-    if (same(storage.get('orderNo'), order_no) && await settledBefore()) return
-    storage.set('orderNo', order_no)
-    const outcome = await types.way!.pay({
-      order_no,
-      benefits: namedBenefits(query),
-      callback_url: `${config.webUrl}${RESULT}${formatQuery({ ...resultQuery(query, bill.value!, types.selectPay), isBuyItNow: undefined })}`,
-      leaving: () => storage.set('isPay', true),
-      late: (outcome) => { if (outcome.state === 'paid') void succeed(outcome) },
-    }, given)
-    if (outcome.state === 'paid') await succeed(outcome)
-    if (outcome.state === 'unpaid') storage.remove('isPay')
-    if (outcome.state === 'visited') void askShopper()
-    if (outcome.state === 'unclear') void getPayStatus()
-    if (outcome.state === 'refused') {
-      storage.remove('orderNo')
-      // The order may have been paid or closed elsewhere.
-      void order.load()
-    }
-    return outcome.state
+  /** Asks the shop what became of earlier payments. Only an order that could be read counts as unpaid. */
+  async function check(): Promise<CheckResult<unknown>> {
+    const read = await withTimeout(loadBill(query))
+    if (read.ok) order.data = read.data
+    const status = bill.value && await paymentStatus(bill.value.order_no)
+    if (status === 'paid' || bill.value?.state === 'paid') return { data: undefined }
+    return status === 'unpaid' && read.ok && !read.data.isUnverified ? 'not-done' : 'unknown'
   }
 
-  /** Nothing is sent while the shop can't say what became of the attempt before. */
-  async function settledBefore() {
-    const was = await whatBecame(bill.value!.order_no)
-    if (was === 'paid') await succeed()
-    return was !== 'unpaid'
+  const orderIds = (query.order_id || query.order_ids || '').split(',')
+  const charge = useSendOnce<unknown>(orderIds.map(id => `payment:${id}`), {
+    action: '支付',
+    check,
+    onSuccess: (_, msg) => succeed(msg, types.way?.asks === 'password' ? 300 : 1000),
+    onRefused({ msg }) {
+      toast(msg)
+      // The order may have been paid or closed elsewhere.
+      void order.load()
+    },
+  })
+  const checks = useBusy()
+  /** Not timed like a request: the shopper may take long at an outside service. */
+  const isOutside = ref(false)
+  const busy = computed(() => checks.busy.value || charge.busy.value || isOutside.value || isPaid.value)
+  const asksPassword = ref(false)
+
+  async function pay() {
+    const { way, card_id } = types
+    if (busy.value) return
+    if (!way) return toast('暂不支持该支付方式，请选择其他方式')
+    if (way.asks === 'card' && !card_id) return toast('请选择储值卡')
+    if (!await charge.canSend() || !await checks.run(isStillUnpaid) || !page.isTop() || busy.value) return
+    if (way.asks === 'password') await checks.run(askPassword)
+    else if (way.charge) await charge.send(() => way.charge!(toPay(), card_id!))
+    else await payOutside(way.pay!)
+  }
+
+  /** A payment at an outside service may have gone through without the app knowing. */
+  async function isStillUnpaid() {
+    if (!same(storage.get('orderNo'), bill.value!.order_no)) return bill.value!.state === 'unpaid'
+    const result = await check()
+    if (result === 'unknown') toast('支付结果尚未确认，请稍后再试', { ms: 2000 })
+    if (typeof result === 'object') await succeed()
+    return result === 'not-done' && bill.value!.state === 'unpaid'
+  }
+
+  async function askPassword() {
+    if (await hasPassword === undefined) hasPassword = getPayPassword()
+    const has = await hasPassword
+    if (has === false) await leaveWithToast(page, '请先设置支付密码', { delay: 300, to: () => page.navigateTo(PASSWORD) })
+    else asksPassword.value = has === true
+  }
+
+  /** False: the shop refused, and the password is typed anew. */
+  const payWithPassword = async (password: string) => isPaid.value || await charge.send(() => types.way!.charge!(toPay(), password)) !== 'refused'
+
+  const toPay = (): ToPay => ({
+    order_no: bill.value!.order_no,
+    benefits: namedBenefits(query),
+    callback_url: `${config.webUrl}${RESULT}${formatQuery({ ...resultQuery(query, bill.value!, types.selectPay), isBuyItNow: undefined })}`,
+    leaving: () => storage.set('isPay', true),
+  })
+
+  async function payOutside(start: (order: ToPay) => Promise<Outcome>) {
+    storage.set('orderNo', bill.value!.order_no)
+    isOutside.value = true
+    const outcome = await start(toPay()).finally(() => { isOutside.value = false })
+    if (outcome === 'paid') await succeed()
+    if (outcome === 'unpaid') storage.remove('isPay')
+    if (outcome === 'visited') void askShopper()
+    if (outcome === 'refused') {
+      storage.remove('orderNo')
+      void order.load()
+    }
   }
 
   const { after, clear } = useTimers()
-  let retry: ReturnType<typeof after> | undefined
   const isAsking = ref(false)
 
-  async function whatBecame(order_no: string): Promise<'paid' | 'unpaid' | undefined> {
-    const [reply] = await Promise.all([withTimeout(call(queryPayment, { order_no })), order.load()])
-    if ((reply.ok && reply.data?.trade_state === 'SUCCESS') || (bill.value?.state === 'paid' && same(order_no, bill.value.order_no))) return 'paid'
-    return reply.ok || reply.reason === 'refused' ? 'unpaid' : undefined
-  }
-
-  /** Asks until the shop answers. Meanwhile the page stays free. */
+  /** After an outside payment page: asks until the shop answers. Meanwhile the page stays free. */
   async function getPayStatus() {
-    if (retry) clear(retry)
+    clear()
     isAsking.value = true
     const order_no = storage.get('orderNo') ?? ''
-    const was = await whatBecame(order_no)
-    // The payment's own answer may have come first.
+    const [status] = await Promise.all([paymentStatus(order_no), order.load()])
+    // The reloaded order may have told already.
     if (isPaid.value || !page.isOpen()) return
-    if (!was) {
-      retry = after(1000, () => { if (isAsking.value && page.isShown()) void getPayStatus() })
-      return
-    }
+    if (!status) return void after(1000, () => { if (isAsking.value && page.isShown()) void getPayStatus() })
     isAsking.value = false
-    if (was === 'unpaid') toast('支付失败，请重新支付', { ms: 2000 })
+    if (status === 'unpaid') toast('支付失败，请重新支付', { ms: 2000 })
     // It may have been another order's payment that was left open.
     else if (same(order_no, bill.value?.order_no)) await succeed()
     else toast('上一笔订单已支付成功')
@@ -143,8 +160,11 @@ export function usePayment() {
     await getPayStatus()
   }
 
-  async function succeed({ text, ms } = { text: '支付成功', ms: 1000 }) {
+  async function succeed(msg = '', delay = 1000) {
+    // A late reply can reach a reopened page before its order does.
+    if (!bill.value) await order.load()
     if (isPaid.value) return
+    if (!bill.value) return toast('支付成功')
     isPaid.value = true
     isAsking.value = false
     asksPassword.value = false
@@ -154,7 +174,7 @@ export function usePayment() {
       storage.remove('orderNo')
     }
     void call(shoppingTask)
-    if (page.isShown()) await leaveWithToast(page, text, { delay: ms, to: paySuccessCb })
+    await leaveWithToast(page, msg || '支付成功', { delay, to: paySuccessCb })
   }
 
   function paySuccessCb() {
@@ -166,7 +186,7 @@ export function usePayment() {
   watch(bill, (now, before) => {
     // Paid in another way while this page was open.
     if (now?.state === 'paid' && before) void succeed()
-    else if (!busy.value) void askShopper()
+    else if (!isOutside.value) void askShopper()
   })
   onShow(() => {
     hasPassword = getPayPassword()
@@ -174,10 +194,17 @@ export function usePayment() {
     if (isPaid.value && !isHandedOver.value) paySuccessCb()
     else if (isAsking.value) void getPayStatus()
     // While a payment page is still open, the question waits.
-    else if (!busy.value) void askShopper()
+    else if (!isOutside.value) void askShopper()
   })
 
-  return reactive({ order, bill, state, isPaid, types, busy, pay, asksPassword, payWithPassword, forget: () => page.navigateTo(PASSWORD), isAsking, paySuccessCb })
+  return reactive({ order, bill, state, isPaid, types, busy, pay, asksPassword, payWithPassword, forget: () => page.navigateTo(PASSWORD), isAsking, isUnknown: charge.isUnknown, recheck: charge.recheck, paySuccessCb })
+}
+
+/** Undefined when no reply came. Any reply but "SUCCESS" counts as unpaid. */
+async function paymentStatus(order_no: string): Promise<'paid' | 'unpaid' | undefined> {
+  const reply = await withTimeout(call(queryPayment, { order_no }))
+  if (reply.ok) return reply.data?.trade_state === 'SUCCESS' ? 'paid' : 'unpaid'
+  return reply.reason === 'refused' ? 'unpaid' : undefined
 }
 
 /** What the result page is told of the payment. */

@@ -10,6 +10,7 @@ import { loading, toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
 import { call } from '@/shell/api'
 import { config } from '@/shell/config'
+import type { Id } from '@/shell/endpoint'
 import { payByWechat } from '../wechat-pay'
 import type { PaymentBenefits, PayTypeOption } from './api'
 import { payAlipay, payBalance, payCrossBorder, payPointsGoods, payStoredValueCard, PayType, payUnion, payWechatH5, storedValueCardScene } from './api'
@@ -21,15 +22,10 @@ export interface ToPay {
   callback_url: string
   /** A payment page is about to open: from now on the order may be paid without the app knowing. */
   leaving: () => void
-  /** The shop's answer came after all. */
-  late: (outcome: Outcome) => void
 }
 
-/**
- * How an attempt ended. "away": the shopper is at a payment page; "visited": was there, and has to say what happened;
- * "unclear": the payment was sent and nobody knows whether it arrived.
- */
-export type Outcome = { state: 'paid', text: string, ms: number } | { state: 'unpaid' | 'refused' | 'away' | 'visited' | 'unclear' }
+/** How a payment through an outside service ended. `away`: the browser has left for its page. `visited`: the shopper is back from there. */
+export type Outcome = 'paid' | 'unpaid' | 'refused' | 'away' | 'visited'
 
 interface Way {
   /** Its request names the benefits. Elsewhere points can't be used, and nothing is deducted for them. */
@@ -38,12 +34,11 @@ interface Way {
   sheet?: PaymentSheet
   /** What the shopper gives first. */
   asks?: 'password' | 'card'
-  /** `given`: the password's digest, or the card's id. */
-  pay: (order: ToPay, given: string) => Promise<Outcome>
+  /** The shop takes the money itself, so this request must not be sent twice. `given`: the password's digest, or the card's id. */
+  charge?: (order: ToPay, given: Id) => Promise<Reply<unknown>>
+  /** Else an outside service takes it. */
+  pay?: (order: ToPay) => Promise<Outcome>
 }
-
-const paid = (text = '支付成功', ms = 1000): Outcome => ({ state: 'paid', text, ms })
-const unpaid: Outcome = { state: 'unpaid' }
 
 /** Has the shop prepare a payment elsewhere. Nothing is paid by that, so without an answer it can simply be tried again. */
 async function prepare<Data>(asked: Promise<Reply<Data>>, pay: (data: Data) => Promise<Outcome>): Promise<Outcome> {
@@ -52,23 +47,15 @@ async function prepare<Data>(asked: Promise<Reply<Data>>, pay: (data: Data) => P
   done()
   if (reply.ok) return pay(reply.data)
   toast(reply.msg)
-  return { state: reply.reason === 'refused' ? 'refused' : 'unpaid' }
-}
-
-/** The shop takes the money itself. */
-async function charge(asked: Promise<Reply<unknown>>, late: ToPay['late'], ms: number): Promise<Outcome> {
-  const read = (reply: Reply<unknown>): Outcome => reply.ok ? paid(reply.msg, ms) : { state: ({ refused: 'refused', session: 'unpaid', offline: 'unclear' } as const)[reply.reason] }
-  const reply = await withTimeout(asked, reply => late(read(reply)))
-  if (!reply.ok) toast(reply.msg)
-  return read(reply)
+  return reply.reason === 'refused' ? 'refused' : 'unpaid'
 }
 
 /** The phone's own payment sheet has the word. */
 function settled(answer: Answer, name: string): Outcome {
-  if (answer.ok) return paid()
-  if (answer.why !== 'unavailable') return unpaid
+  if (answer.ok) return 'paid'
+  if (answer.why !== 'unavailable') return 'unpaid'
   toast(`当前无法使用${name}，请选择其他支付方式`)
-  return unpaid
+  return 'unpaid'
 }
 
 async function outside(page: OutsidePage, leaving: ToPay['leaving']): Promise<Outcome> {
@@ -76,7 +63,7 @@ async function outside(page: OutsidePage, leaving: ToPay['leaving']): Promise<Ou
   // WeChat's page only launches WeChat. On the cross-border page the shopper may fetch a code from another app and go on.
   const answer = await visit(page, { title: '点击支付', from: config.webUrl, closeOnReturn: 'url' in page })
   if (!answer.ok) return settled(answer, '该支付页面')
-  return { state: answer.value ? 'visited' : 'away' }
+  return answer.value ? 'visited' : 'away'
 }
 
 const order_type = 1 as const
@@ -89,8 +76,8 @@ const wechatForPoints: Way = {
   namesBenefits: true,
   sheet: 'wechat',
   async pay({ order_no, benefits }) {
-    const payment = await payByWechat(code => call(payPointsGoods, { code, order_no, order_type, pay_type: 1, ...benefits }))
-    return payment?.isPaid ? paid() : unpaid
+    const isPaid = await payByWechat(code => call(payPointsGoods, { code, order_no, order_type, pay_type: 1, ...benefits }))
+    return isPaid ? 'paid' : 'unpaid'
   },
 }
 
@@ -105,7 +92,7 @@ const ways: Record<number, Way> = {
   [PayType.balance]: {
     namesBenefits: true,
     asks: 'password',
-    pay: ({ order_no, benefits, late }, pay_password) => charge(call(payBalance, { pay_password, order_no, order_type, pay_type: 4, ...benefits }), late, 300),
+    charge: ({ order_no, benefits }, digest) => call(payBalance, { pay_password: String(digest), order_no, order_type, pay_type: 4, ...benefits }),
   },
   [PayType.crossBorder]: {
     namesBenefits: true,
@@ -122,11 +109,11 @@ const ways: Record<number, Way> = {
   [PayType.storedValueCard]: {
     namesBenefits: true,
     asks: 'card',
-    async pay({ order_no, benefits, late }, card_id) {
+    async charge({ order_no, benefits }, card_id) {
       const done = loading('加载中....')
-      const outcome = await charge(call(payStoredValueCard, { card_id, order_type, pay_type: 14, order_no, ...storedValueCardScene, ...benefits }), late, 1000)
+      const reply = await call(payStoredValueCard, { card_id, order_type, pay_type: 14, order_no, ...storedValueCardScene, ...benefits })
       done()
-      return outcome
+      return reply
     },
   },
 }

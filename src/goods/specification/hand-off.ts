@@ -1,9 +1,10 @@
 import { addToCart, deleteFromCart, editCartSpec } from '@/cart/api'
 import { buyGoods, priceAndBuyLines } from '@/checkout/purchase'
 import type { BuyGoodsInfo } from '@/checkout/submit/api'
-import { payByWechat } from '@/checkout/wechat-pay'
+import { useWechatOrder } from '@/checkout/wechat-pay'
 import { leaveWithToast } from '@/common/utils/guards'
 import type { Page } from '@/kit/page'
+import { usePage } from '@/kit/page'
 import { loading, toast } from '@/kit/toast'
 import { call } from '@/shell/api'
 import { bookPreSale } from '@/promotions/pre-sale/api'
@@ -77,10 +78,15 @@ export async function addCart(spec: Specification) {
 }
 
 /** Books pre-sale goods with a deposit. The rest is paid from the list of pre-sale orders, which opens then. */
-export async function buyPreGoods(page: Page, { goods, spec_sku, buy_num }: Specification) {
-  const event_id = goods.promotional_data!.pre_sale!.event.id
-  const booking = await payByWechat(code => call(bookPreSale, { goods_id: goods.goods_id, spec_sku, event_id, quantity: buy_num, code }))
-  if (booking?.isPaid) await leaveWithToast(page, '支付成功', { delay: 1000, to: () => page.navigateTo('/pages_microPage/goodsPreSale/orderList') })
+export function useDeposit() {
+  const page = usePage()
+  const records = '/pages_microPage/goodsPreSale/orderList'
+  const { busy, buy } = useWechatOrder('pre-sale-deposit', { records, onPaid: () => leaveWithToast(page, '支付成功', { delay: 1000, to: () => page.navigateTo(records) }) })
+  function buyPreGoods({ goods, spec_sku, buy_num }: Specification) {
+    const event_id = goods.promotional_data!.pre_sale!.event.id
+    return buy(code => call(bookPreSale, { goods_id: goods.goods_id, spec_sku, event_id, quantity: buy_num, code }))
+  }
+  return { busy, buyPreGoods }
 }
 
 /** Says whether the shop has answered: then the cart is to be loaded again, whatever the answer was. */

@@ -1,0 +1,165 @@
+import { computed, onScopeDispose, ref, watch } from 'vue'
+import { choose } from '@/kit/dialog'
+import { onShow, usePage } from '@/kit/page'
+import type { PagePath } from '@/kit/route'
+import { REQUEST_TIMEOUT, toast } from '@/kit/toast'
+import type { Reply } from '@/shell/api'
+import { store } from '@/shell/store'
+import type { Attempt } from '../utils/open-attempts'
+import { RESEND_DELAY, useOpenAttempts } from '../utils/open-attempts'
+import type { Refusal } from './use-request'
+
+/** `{ data }`: it went through, and `onSuccess` gets this data. `unknown`: the server could not be asked. */
+export type CheckResult<Data> = { data: Data } | 'not-done' | 'unknown'
+
+export interface SendOnceOptions<Data> {
+  /** The verb in the texts for the shopper: "提现" gives "提现结果尚未确认，请勿重复提现". */
+  action?: string
+  /** Runs once for a request that went through, however late: on the newest open page with this key, else on the one that sent it. */
+  onSuccess: (data: Data, msg: string) => unknown
+  /** Replaces the toast with the server's text. */
+  onRefused?: (refusal: Refusal) => unknown
+  /** Asks the server what became of an unanswered request. Without it, only the shopper can decide to send again. */
+  check?: () => Promise<CheckResult<Data>>
+  /** The page where the shopper can look the result up. */
+  records?: PagePath
+}
+
+/** The server may finish a request this long after its connection was lost. */
+const SETTLE_TIME = 3000
+
+const sleep = (ms: number) => new Promise<undefined>(resolve => setTimeout(resolve, ms))
+const orTimeout = <T>(work: T) => Promise.race([work, sleep(REQUEST_TIMEOUT)])
+
+interface Receiver { keys: () => string[], settle: (reply: Reply<never>) => Promise<unknown> }
+/** The mounted users of this composable, newest first. */
+let receivers: Receiver[] = []
+
+/**
+ * For a request that must not take effect twice: an order, a payment, a withdrawal, a transfer, a draw, a claim.
+ * `key` names the thing (several, if one request covers several), so that it stays protected when its page is reopened.
+ *
+ * After a lost connection or 15 s without a reply, the shopper is told that the result is unknown. `send` then sends nothing
+ * until `check` finds that the request failed, or, a minute after it, the shopper confirms sending again.
+ */
+export function useSendOnce<Data>(key: string | string[], { action = '提交', onSuccess, onRefused, check, records }: SendOnceOptions<Data>) {
+  const page = usePage()
+  const attempts = useOpenAttempts()
+  const keys = () => [key].flat().map(one => `${store.userInfo.id}:${one}`)
+  const open = computed(() => attempts.find(keys()))
+
+  const tasks = ref(0)
+  const busy = computed(() => tasks.value > 0 || open.value?.status === 'sending')
+  async function whileBusy(task: unknown) {
+    tasks.value++
+    try { await orTimeout(task) }
+    finally { tasks.value-- }
+  }
+
+  const self: Receiver = {
+    keys,
+    async settle(reply) {
+      if (reply.ok) await whileBusy(onSuccess(reply.data, reply.msg))
+      else if (reply.reason === 'refused') await whileBusy(onRefused ? onRefused(reply) : toast(reply.msg))
+    },
+  }
+  receivers = [self, ...receivers]
+  onScopeDispose(() => { receivers = receivers.filter(other => other !== self) })
+
+  async function settle(attempt: Attempt, reply: Reply<Data>, forKeys: string[]) {
+    if (attempt.status === 'settled') return
+    attempt.status = 'settled'
+    attempts.remove(attempt)
+    const receiver = receivers.find(other => other.keys().join() === forKeys.join()) ?? self
+    await receiver.settle(reply as Reply<never>)
+  }
+
+  async function runCheck(attempt: Attempt): Promise<void> {
+    if (!check) return
+    const activeFor = attempt.activeUntil - Date.now()
+    const result = await check()
+    if (typeof result === 'object') return settle(attempt, { ok: true, data: result.data, msg: '' }, keys())
+    if (attempt.status === 'settled') return
+    attempt.status = result === 'not-done' && activeFor <= 0 ? 'failed' : 'unknown'
+    if (result === 'not-done' && activeFor > 0 && activeFor <= SETTLE_TIME) await sleep(activeFor).then(() => runCheck(attempt))
+  }
+
+  /** Tells the shopper that the result is unknown, until it is known. True: the shopper wants to send again all the same. */
+  async function explain(attempt: Attempt, mayResend = false): Promise<boolean> {
+    const text = mayResend ? `上一次${action}的结果尚未确认，再次${action}可能会重复` : `${action}结果尚未确认，请勿重复${action}`
+    if (!page.isTop()) {
+      toast(text, { ms: 3000 })
+      return false
+    }
+    const RESEND = `仍要再次${action}`
+    const items = [check && '重新查询', records && '查看记录', mayResend && RESEND].filter(item => typeof item === 'string')
+    const dialog = new AbortController()
+    const stop = watch(() => attempt.status, () => dialog.abort())
+    const item = items[await choose('提示', items, text, { cancelText: '我知道了', signal: dialog.signal }) ?? -1]
+    stop()
+    if (item === '重新查询') void recheck()
+    if (item === '查看记录') page.navigateTo(records!)
+    return item === RESEND
+  }
+
+  async function checkAndReport(attempt: Attempt) {
+    await whileBusy(runCheck(attempt))
+    if (attempt.status === 'failed') toast(`${action}失败，请重新${action}`, { ms: 2000 })
+    if (attempt.status === 'unknown') void explain(attempt)
+  }
+
+  async function recheck() {
+    if (open.value && !busy.value) await checkAndReport(open.value)
+  }
+
+  async function canSend(): Promise<boolean> {
+    const attempt = open.value
+    if (busy.value) return false
+    if (!attempt) return true
+    // An earlier verdict no longer counts: the server may have finished since.
+    attempt.status = 'unknown'
+    await whileBusy(runCheck(attempt))
+    const { status } = attempt as Attempt
+    const isClear = status === 'failed' || (status === 'unknown' && await explain(attempt, Date.now() - attempt.sentAt >= RESEND_DELAY))
+    if (!isClear || !page.isTop()) return false
+    attempts.remove(attempt)
+    return true
+  }
+
+  async function send(request: () => Promise<Reply<Data>>): Promise<'done' | 'refused' | 'unknown' | 'not-sent'> {
+    if ((open.value && !await canSend()) || busy.value) return 'not-sent'
+    const attempt = attempts.add(keys())
+    const answered = Promise.resolve().then(request).catch((error): Reply<Data> => {
+      console.error(error)
+      return { ok: false, reason: 'offline', msg: '' }
+    })
+    const settled = answered.then((reply) => {
+      if (reply.ok || reply.reason !== 'offline') return settle(attempt, reply, attempt.keys)
+      attempt.activeUntil = Date.now() + SETTLE_TIME
+    })
+    const reply = await orTimeout(answered)
+    if (attempt.status === 'sending' && (!reply || (!reply.ok && reply.reason === 'offline'))) {
+      attempt.status = 'unknown'
+      // After a timeout the shopper has waited long enough: the check runs behind the dialog.
+      if (reply) await checkAndReport(attempt)
+      else void Promise.all([explain(attempt), runCheck(attempt)])
+      return 'unknown'
+    }
+    await settled
+    return reply?.ok ? 'done' : 'refused'
+  }
+
+  onShow(() => { if (open.value?.status === 'unknown' && !busy.value) void runCheck(open.value) })
+
+  return {
+    /** Sends the request, unless one is under way or its result is unknown. Pass a plain `call`, without a timeout. */
+    send,
+    /** The test that `send` starts with, for a flow that asks for something else first, such as a password. */
+    canSend,
+    /** Runs `check` and tells the shopper what it found. */
+    recheck,
+    busy,
+    /** Show this on the page, and lock what the request was built from. */
+    isUnknown: computed(() => open.value?.status === 'unknown'),
+  }
+}

@@ -1,0 +1,51 @@
+import type { App } from 'vue'
+import { getCurrentInstance, shallowReactive } from 'vue'
+import { storage } from '@/kit/storage'
+
+declare module '@/kit/storage' {
+  interface StorageKeys {
+    /** Only keys and times are stored, never what was sent. */
+    openAttempts: Pick<Attempt, 'keys' | 'sentAt'>[]
+  }
+}
+
+/** One sending of a request that must not take effect twice. */
+export interface Attempt {
+  keys: string[]
+  sentAt: number
+  /** `failed`: a check found no trace of it; it is checked once more before the next sending. `settled`: its outcome is known. */
+  status: 'sending' | 'unknown' | 'failed' | 'settled'
+  /** Until this time the server may still be working on it, so a check that finds nothing proves nothing. */
+  activeUntil: number
+}
+
+/** How long an unanswered attempt blocks another one, whatever the shopper says. */
+export const RESEND_DELAY = 60_000
+const MAX_AGE = 24 * 3600_000
+
+function load() {
+  const saved = (storage.get('openAttempts') ?? []).filter(({ sentAt }) => Date.now() - sentAt < MAX_AGE)
+  const open = shallowReactive(new Set(saved.map(one => shallowReactive<Attempt>({ ...one, status: 'unknown', activeUntil: one.sentAt + RESEND_DELAY }))))
+  const save = () => storage.set('openAttempts', open.size ? [...open].map(({ keys, sentAt }) => ({ keys, sentAt })) : undefined)
+  return {
+    find: (keys: string[]) => [...open].find(attempt => attempt.keys.some(key => keys.includes(key))),
+    add(keys: string[]) {
+      const attempt = shallowReactive<Attempt>({ keys, sentAt: Date.now(), status: 'sending', activeUntil: Infinity })
+      open.add(attempt)
+      save()
+      return attempt
+    },
+    remove(attempt: Attempt) {
+      if (open.delete(attempt)) save()
+    },
+  }
+}
+
+const byApp = new WeakMap<App, ReturnType<typeof load>>()
+
+/** The attempts whose outcome is not known yet. They outlive their page and a restart of the app. */
+export function useOpenAttempts() {
+  const { app } = getCurrentInstance()!.appContext
+  if (!byApp.has(app)) byApp.set(app, load())
+  return byApp.get(app)!
+}
