@@ -7,7 +7,7 @@ import { openApp } from '@/testing/open-app'
 const SETTINGS = '/pages_user/edit_msg/edit_msg'
 
 describe('the settings', () => {
-  it('say whether there is a payment password, again after it was set', async () => {
+  it('show whether a payment password is set, and refresh after setting it', async () => {
     const { page, shop } = await openApp(SETTINGS, { as: 'lin', shop: ({ people }) => { people.lin.payPassword = '' } })
     expect(page.has('138****8000')).toBe(true)
     expect(page.has('未设置')).toBe(true)
@@ -34,7 +34,7 @@ describe('the settings', () => {
     expect(page.has('已设置')).toBe(true)
   })
 
-  it('offer the equity card where the shop sells it and the user centre shows it', async () => {
+  it('offer the equity card only when it is on sale and enabled in the user centre', async () => {
     const entrance = (equity_entrance: number) => ({ vip_com: { component_data: { VipComponentInfo: { equity_entrance } } } })
     for (const [storage, offered] of [[{}, true], [entrance(1), true], [entrance(0), false]] as const) {
       const { page } = await openApp(SETTINGS, { as: 'lin', storage })
@@ -44,7 +44,7 @@ describe('the settings', () => {
     }
   })
 
-  it('end the session without asking the shop for anything', async () => {
+  it('sign out without a request', async () => {
     const { page, shop, storage } = await openApp(SETTINGS, { as: 'lin' })
     const asked = shop.received.length
     await page.tap('退出登录')
@@ -56,7 +56,7 @@ describe('the settings', () => {
 describe('cancelling the account', () => {
   const CANCEL = '/pages_user/accountCancel/accountCancel'
 
-  it('takes the tick and the question, and ends the session', async () => {
+  it('requires the checkbox and a confirmation, then signs out', async () => {
     const { page, shop, storage } = await openApp(CANCEL, { as: 'xin' })
     expect(page.isDisabled('申请注销')).toBe(true)
     await page.tap('申请注销即表示你自愿放弃账号内所有虚拟资产并同意')
@@ -69,7 +69,7 @@ describe('cancelling the account', () => {
     expect(shop.shoppers.all).not.toContain(shop.people.xin)
   })
 
-  it('leaves everything as it is where the shop refuses', async () => {
+  it('changes nothing when the server refuses', async () => {
     const { page } = await openApp(CANCEL, { as: 'lin' })
     await page.tap('申请注销即表示你自愿放弃账号内所有虚拟资产并同意')
     await page.tap('申请注销')
@@ -79,7 +79,7 @@ describe('cancelling the account', () => {
 })
 
 describe('binding a phone', () => {
-  it('a foreign number carries its calling code, and the session knows it afterwards', async () => {
+  it('sends a foreign number with its calling code and stores it in the session', async () => {
     const { page, shop, storage } = await openApp('/pages_cart/bindUserPhone/bindUserPhone', { as: 'lin' })
     await page.tap('获取验证码')
     expect(page.toast()).toBe('请先输入手机号')
@@ -99,7 +99,7 @@ describe('binding a phone', () => {
     expect([store.userInfo.user_phone, storage.get('userInfo')?.user_phone]).toEqual(['+85261234567', '+85261234567'])
   })
 
-  it('a mainland number goes as it is', async () => {
+  it('sends a mainland number unchanged', async () => {
     const { page, shop } = await openApp('/pages_cart/bindUserPhone/bindUserPhone', { as: 'lin' })
     await page.fill('输入手机号码', '13700001111')
     await page.tap('获取验证码')
@@ -111,7 +111,7 @@ describe('messages', () => {
   const MESSAGES = '/pages_user/notice_message/notice_message'
   const dots = () => document.querySelectorAll('.page.top .dot').length
 
-  it('one is read when it opens, all at a tap, and a refusal leaves it closed', async () => {
+  it('marks one as read on opening or all at once; a refusal leaves it collapsed', async () => {
     const { page, shop } = await openApp(MESSAGES, { as: 'lin' })
     expect(dots()).toBe(4)
     shop.fail('/api/v2/readMessage', { reply: { msg: '' } })
@@ -129,7 +129,7 @@ describe('messages', () => {
     expect(shop.people.lin.messages.every(({ status }) => status === 1)).toBe(true)
   })
 
-  it('a page that failed is asked for again', async () => {
+  it('retries a failed page', async () => {
     const { page, shop } = await openApp(MESSAGES, { as: 'lin' })
     shop.fail('/api/v2/messageList', { lost: true })
     await page.reachBottom()
@@ -139,7 +139,7 @@ describe('messages', () => {
   })
 })
 
-it('help: a category lists its documents, and each that opens is reported', async () => {
+it('help: a category lists its documents and reports each one opened', async () => {
   const { page, shop } = await openApp('/pages_user/aboutMe/aboutMe')
   await page.tap('配送说明')
   expect(page.has('运费如何计算')).toBe(true)
@@ -155,7 +155,7 @@ it('help: a category lists its documents, and each that opens is reported', asyn
   expect(page.has('暂无数据')).toBe(true)
 })
 
-it('feedback keeps everything until the shop has it', async () => {
+it('feedback keeps the input until it is sent successfully', async () => {
   const { page, shop } = await openApp('/pages_user/advice_feedback/advice_feedback', { as: 'lin' })
   await page.fill('留下您的手机号，方便联系沟通', '15412345678')
   await page.tap('提交')
@@ -175,7 +175,7 @@ it('feedback keeps everything until the shop has it', async () => {
   expect(shop.received.at(-1)!.params).toEqual({ type: 2, content: '结算页面打不开', img_arr: '/demo/uploads/1,/demo/uploads/2', phone: '' })
 })
 
-it('an answer that finds the shopper on another page leaves that one open', async () => {
+it('a late reply does not close a page that was opened since', async () => {
   const { page, shop } = await openApp(SETTINGS, { as: 'lin' })
   navigateTo('/pages_user/service/service')
   navigateTo('/pages_user/advice_feedback/advice_feedback')
@@ -193,7 +193,7 @@ it('an answer that finds the shopper on another page leaves that one open', asyn
   expect(page.path()).toBe('/pages_user/service/service')
 })
 
-describe('the application for a shop of one\'s own', () => {
+describe('the shop-keeper application', () => {
   const SHOP = '/pages_user/shopSet/shopSet'
   const form = {
     user_shop_name: '小满优选',
@@ -210,7 +210,7 @@ describe('the application for a shop of one\'s own', () => {
     place_business: '/place.png',
   }
 
-  it('waits for the earlier one, says what is missing, and a refusal keeps the entries', async () => {
+  it('loads the previous application, validates, and keeps the input after a refusal', async () => {
     const { page, shop } = await openApp(SHOP, { as: 'lin', shop: ({ people, fail }) => {
       people.lin.keeper.application = { form: { ...form, company_phone: '12', remarks: '' }, sentAt: 0 }
       fail('/api/v2/userKeeperDetail', { lost: true })
@@ -229,7 +229,7 @@ describe('the application for a shop of one\'s own', () => {
     expect(page.has('信息审核中')).toBe(true)
   })
 
-  it('can only be looked at while it is in review', async () => {
+  it('is read-only while in review', async () => {
     const { page } = await openApp(SHOP, { as: 'lin', shop: ({ people }) => {
       people.lin.keeper.application = { form, sentAt: Date.now() / 1000 }
     } })

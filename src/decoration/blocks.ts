@@ -5,13 +5,13 @@ import SearchTemplate from './blocks/SearchTemplate.vue'
 import SwiperStyle from './blocks/SwiperStyle.vue'
 
 /**
- * Every kind of block by its `component_name`, and the height in rpx that is kept free until it stands.
- * These fill the first screen and come with the page; others are `defineAsyncComponent(() => import(…))`, fetched when the shopper gets near.
- * A kind that is not here draws nothing.
+ * Every block by its `component_name`, with the height in rpx that is reserved until it renders.
+ * First-screen blocks are bundled with the page; others use `defineAsyncComponent(() => import(…))` and load near the viewport.
+ * An unknown name renders nothing.
  */
-export const blocks: Partial<Record<string, { view: Component, room: number }>> = {
-  search_com: { view: SearchTemplate, room: 100 },
-  exchange_picture_com: { view: SwiperStyle, room: 422 },
-  icon_com: { view: Classtwo, room: 328 },
-  goods_option: { view: GoodsOption, room: 1300 },
+export const blocks: Partial<Record<string, { view: Component, height: number }>> = {
+  search_com: { view: SearchTemplate, height: 100 },
+  exchange_picture_com: { view: SwiperStyle, height: 422 },
+  icon_com: { view: Classtwo, height: 328 },
+  goods_option: { view: GoodsOption, height: 1300 },
 }

@@ -1,4 +1,4 @@
-/** Icons for blocks whose merchant chose none: one stroke, one grid, one warm red. */
+/** Default icons for blocks where the merchant chose none. */
 const shapes = {
   notice: '<path d="M4 10v4h3l6 4.5V5.5L7 10z"/><path d="M16.5 9.2a4 4 0 0 1 0 5.6M19 6.8a7.4 7.4 0 0 1 0 10.4"/>',
   bargain: '<path d="M12.8 3.5h6.2a1.5 1.5 0 0 1 1.5 1.5v6.2L12 19.7a1.8 1.8 0 0 1-2.6 0l-5.1-5.1a1.8 1.8 0 0 1 0-2.6z"/><circle cx="16.3" cy="7.7" r="1.3"/><path d="m9.5 10.8 3.7 3.7"/>',

@@ -1,7 +1,7 @@
 import { icon } from './default-icons'
 
 /**
- * What a block looks like whose merchant never opened its settings. Field names and number forms are those that the blocks read.
+ * Default settings of blocks that the merchant has not configured, with the field names and types that the blocks read.
  * Several blocks may hold the same object, so all are frozen.
  */
 export const decorationDefaults = {
@@ -289,11 +289,11 @@ interface Rule {
   name?: DefaultName
   /** Only if this list has entries: an empty block stays empty. */
   filled?: string
-  /** Only if this record was never set either. */
+  /** Only if this record is not configured either. */
   unset?: string
 }
 
-/** An object that was never set arrives as an empty list. */
+/** An unconfigured object arrives as an empty array. */
 const rules: Record<string, Rule[]> = {
   exchange_picture_com: [{ field: 'bannerImageStyle', filled: 'bannerImageList' }],
   icon_com: [{ field: 'IconComponentStyle', filled: 'IconComponentList' }],
@@ -320,7 +320,7 @@ const rules: Record<string, Rule[]> = {
 const isFilled = (value: unknown) => Array.isArray(value) ? value.length > 0 : Boolean(value)
 const isRecord = (value: unknown): value is Content => typeof value === 'object' && value !== null && !Array.isArray(value)
 
-/** A block's content as the block can draw it: settings that the server does not know are the app's own. */
+/** A block's content with missing settings filled in from the defaults. */
 export function withDefaults<Data>(block: string, content: Data, page: 'home' | 'micro' = 'home'): Data {
   return complete(block, content, page) as Data
 }

@@ -27,7 +27,7 @@ describe('the blocks of a page', () => {
   const layout = ['search_com', 'goods_option', 'newuser_com', 'floor_com', 'customer_server_com', 'never_heard_of']
   const composed = (shop: Shop) => shop.override(componentsList, () => layout.map((component_name, i) => ({ id: i + 1, component_name, template_view_id: 1 })))
 
-  it('are asked for together, single ones first', async () => {
+  it('are requested in parallel, unbatched ones first', async () => {
     const { shop } = await openApp(HOME, { shop: composed })
     const item = (component_id: number, component_name: string) => ({ component_id, template_view_id: 1, component_name })
     expect(shop.received.filter(({ path }) => /components(?!List)|new_user/i.test(path))).toEqual([
@@ -39,7 +39,7 @@ describe('the blocks of a page', () => {
     ])
   })
 
-  it('stand without those that fail', async () => {
+  it('render even when others fail', async () => {
     const { page, storage } = await openApp(HOME, { shop: (shop) => {
       shop.fail('/api/v3/componentsThree', { lost: true })
       shop.fail('/api/v3/componentsOne', { reply: { code: 200, data: { componentsData: [{ component_id: shop.use(decoration).banners.id, component_name: 'exchange_picture_com', component_data: { bannerImageList: 5 } }] } } })
@@ -49,7 +49,7 @@ describe('the blocks of a page', () => {
     expect(storage.get('searchData')).toMatchObject({ component_name: 'search_com', component_data: { SearchComponentInfo: { customer_status: 1 } } })
   })
 
-  it('are those of the newest load, whichever answers last', async () => {
+  it('come from the latest load, whichever reply arrives last', async () => {
     let answer = () => {}
     const { page, shop } = await openApp(HOME)
     shop.fail('/api/v3/componentsList', { after: new Promise<void>((resolve) => { answer = resolve }) })
@@ -77,7 +77,7 @@ describe('the home page', () => {
   it.each([
     ['waits with loading', 'goods_id=1001', [0, 1]],
     ['loads meanwhile and once more', 'toShareCoupon=1', [1, 2]],
-  ])('beneath a shared page %s until the shopper comes back', async (_, query, [before, after]) => {
+  ])('under a share target %s until the shopper comes back', async (_, query, [before, after]) => {
     const { page, shop } = await openApp(`${HOME}?${query}`)
     expect(layouts(shop)).toBe(before)
     await page.back()
@@ -87,7 +87,7 @@ describe('the home page', () => {
     expect(layouts(shop)).toBe(after)
   })
 
-  it('without a layout keeps its tab bar and asks again', async () => {
+  it('keeps its tab bar and offers a retry when the layout fails', async () => {
     const { page, shop } = await openApp(HOME, { shop: shop => shop.fail('/api/v3/componentsList', { lost: true }, { lost: true }) })
     expect(store.showTabbar).toBe(true)
     await page.tap('重新加载')
@@ -114,7 +114,7 @@ describe('goods under tabs', () => {
   const pages = (shop: Shop) => asked(shop, '/api/v3/getGoodsOptionGoodsList').map(({ goods_option_id, page }) => [Number(goods_option_id) % 100, page])
   const cards = () => page.element().querySelectorAll('.leaf:not([inert]) .card').length
 
-  it('come page by page; a failed page is asked for again', async () => {
+  it('load page by page and retry a failed page', async () => {
     const { page, shop } = await openApp(HOME, { shop: shop =>
       shop.override(goodsOfTab, paging => ({ list: paginate(shop.goods.all.slice(0, 25), paging, 'limit').map(goods => ({ ...shop.goods.row(goods), hot_sales: 7 })) })) })
     expect(cards()).toBe(10)
@@ -129,7 +129,7 @@ describe('goods under tabs', () => {
     expect(pages(shop)).toEqual([[0, 1], [0, 2], [0, 3]])
   })
 
-  it('of the tab on show are asked for again when somebody signs in', async () => {
+  it('reload in the current tab after signing in', async () => {
     const { page, shop } = await openApp(HOME)
     await page.tap('美妆')
     await page.tap('推荐')

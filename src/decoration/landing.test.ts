@@ -7,7 +7,7 @@ const HOME = '/pages/index/index'
 const open = (query: string) => openApp(`${HOME}?${query}`)
 const scene = (text: string) => `scene=${encodeURIComponent(text)}`
 
-describe('a shared link opens the home page and leads on', () => {
+describe('a share link opens the home page and forwards to its target', () => {
   it.each([
     ['goods_id=88&u_id=34&s_id=12', '/pages_user/goods_detail/goods_detail?goods_id=88&u_id=34&s_id=12'],
     ['goods_id=88&t=1&u=34', '/pages_user/goods_detail/goods_detail?goods_id=88'],
@@ -32,7 +32,7 @@ describe('a shared link opens the home page and leads on', () => {
     ['isCouponGift=1&u_id=34&s_id=12', '/pages_microPage/couponGift/couponGift?u_id=34&s_id=12'],
     ['carve_up_coupon=5&u_id=34&s_id=12', '/pages_microPage/carveUpCoupon/carveUpCoupon?u_id=34&s_id=12&carve_up_coupon=5'],
     ['in=9&u=34&s=12', '/pages_microPage/linkMarketing/generalizationPage?u=34&s=12&in=9'],
-    // Foreign text stays in the value it came in, and a sharer who is no number is left out.
+    // Untrusted text cannot escape its query value, and a non-numeric sharer is dropped.
     ['goods_id=5%26isNewUser%3D1', '/pages_user/goods_detail/goods_detail?goods_id=5%26isNewUser%3D1'],
     ['goods_id=5&u_id=x%26a&s_id=12', '/pages_user/goods_detail/goods_detail?goods_id=5&s_id=12'],
     [scene('g=88&s=12&u=nobody'), '/pages_user/goods_detail/goods_detail?goods_id=88&s_id=12'],
@@ -42,7 +42,7 @@ describe('a shared link opens the home page and leads on', () => {
   })
 })
 
-describe('the sharer is kept', () => {
+describe('the sharer is stored', () => {
   it.each([
     ['from a scene', scene('shop_id=12&user_pid=34'), { sid: '12', pid: '34' }, ['34', '12']],
     ['from an invitation, for the storage only', 'inviter_id=34&sid=12', { sid: '', pid: '' }, ['34', '12']],

@@ -5,23 +5,23 @@ import type { SceneKind } from '@/shell/scene'
 import { readScene, readSharer } from '@/shell/scene'
 import { store } from '@/shell/store'
 
-/** What the link that opened the home page says, and who shared it. */
+/** The query and the sharer of the link that opened the home page. */
 interface Link { query: Query, scene: Query, pair: { u_id?: string, s_id?: string } }
 
-interface Door {
-  /** The query key, or the kind of scene, that leads through it. */
+interface LandingRule {
+  /** The query key or scene kind that selects this rule. */
   key?: string
   scene?: SceneKind
   to: PagePath
   with: (link: Link) => QueryInput
-  /** The home page loads nothing before the shopper comes back to it. */
+  /** The home page defers loading until the shopper returns to it. */
   waits?: true
 }
 
 const invited = ({ query: { inviter_id, sid } }: Link) => ({ inviter_id, sid })
 
-/** Share links and QR codes all open the home page. The first door that fits leads on to what was shared. */
-const doors: Door[] = [
+/** Share links and QR codes all open the home page. The first matching rule forwards to the target. */
+const rules: LandingRule[] = [
   { key: 'goods_id', to: '/pages_user/goods_detail/goods_detail', with: ({ query: { goods_id, u_id, s_id } }) => ({ goods_id, u_id, s_id }), waits: true },
   { key: 't', to: '/pages_user/inviting/inviting', with: ({ query: { u, s, t } }) => ({ u, s, t }) },
   { key: 'fromGroupIndex', to: '/pages_cart/groupIndex/groupIndex', with: invited, waits: true },
@@ -49,9 +49,9 @@ const doors: Door[] = [
 const sharerKeys = ['u', 's', 'u_id', 's_id', 'inviter_id', 'sid']
 const number = (text: string | undefined) => /^\d+$/.test(text ?? '') ? text : undefined
 
-/** Keeps the sharer and leads on to what the link names. Answers with the door taken; none: the link means the home page itself. */
-export function land(page: Page, launch: Query): Door | undefined {
-  // Anybody can write a link. A sharer who is no number is nobody, yet the link still leads where it should.
+/** Stores the sharer and opens the link's target. Returns the matching rule, or nothing if the target is the home page. */
+export function land(page: Page, launch: Query): LandingRule | undefined {
+  // Links are untrusted: a non-numeric sharer is ignored, but the target still opens.
   const query = Object.fromEntries(Object.entries(launch).filter(([key, text]) => !sharerKeys.includes(key) || number(text)))
   const scene = readScene(launch.scene)
   const sharer = scene ?? readSharer({ ...query, scene: undefined })
@@ -63,15 +63,15 @@ export function land(page: Page, launch: Query): Door | undefined {
   }
   if (query.inviter_id) keepSharer(query.inviter_id, query.sid)
 
-  const door = doors.find(({ key, scene: kind }) => key ? key in query : scene?.kind === kind)
-  if (door) {
+  const rule = rules.find(({ key, scene: kind }) => key ? key in query : scene?.kind === kind)
+  if (rule) {
     store.showTabbar = true
-    page.navigateTo(door.to, door.with({ query, scene: scene?.values ?? {}, pair }))
+    page.navigateTo(rule.to, rule.with({ query, scene: scene?.values ?? {}, pair }))
   }
-  return door
+  return rule
 }
 
-/** Registration and a few campaigns credit the sharer later. The two belong together: no shop is kept from an earlier link. */
+/** Registration and some campaigns credit the sharer later. Both ids are written together, so no stale shop id remains. */
 function keepSharer(pid: string, sid: string | undefined) {
   storage.set('pid', pid)
   storage.set('sid', sid)

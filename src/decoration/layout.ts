@@ -10,21 +10,21 @@ import { useTabGoods } from './tab-goods'
 
 /** One block of the page. */
 export interface DecorationComponent extends LayoutRow {
-  /** What the block shows; an empty record until it is there. */
+  /** The block's content; an empty record until it has loaded. */
   component_data: object
-  /** Its content has come, or will not come. */
+  /** Its content has loaded or failed. */
   settled: boolean
 }
 
-/** These stand at the edges of the screen, not in the column. */
+/** These blocks float at the screen's edges, outside the column. */
 const floating = ['customer_server_com', 'videohp_com', 'float_btn']
 const floats = (block: LayoutRow) => floating.includes(block.component_name)
 
 const isRecord = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null && !Array.isArray(value)
 
 /**
- * A page that the merchant composed: first its blocks in their order, then what each of them shows, in a few requests that leave together.
- * A micro page names itself and asks as micro pages do; without a name it is the home page.
+ * Loads a decorated page: first the list of blocks, then their contents in a few parallel requests.
+ * A micro page passes its id and uses the micro-page client; without an id this is the home page.
  */
 export function useLayout(micro?: string) {
   const via = micro === undefined ? call : mapi
@@ -41,7 +41,7 @@ export function useLayout(micro?: string) {
     if (mine !== latest) return
     state.value = reply.ok ? 'ready' : 'failed'
     if (!reply.ok) return
-    // What a block showed before stays until its new content is there: a page that loads again does not flicker.
+    // A block keeps its old content until the new one arrives, so a reload does not flicker.
     const before = blocks.value
     blocks.value = (reply.data ?? []).map((row) => {
       const old = before.find(({ id, component_name }) => same(id, row.id) && component_name === row.component_name)
@@ -79,7 +79,7 @@ export function useLayout(micro?: string) {
       void via(endpoint, { [field]: items }).then((reply) => {
         for (const item of reply.ok ? itemsIn(reply.data) : []) {
           item.component_data = withDefaults(item.component_name, item.component_data)
-          // The category page draws the same search bar.
+          // The category page shows the same search bar.
           if (item.component_name === 'search_com' && micro === undefined) storage.set('searchData', item)
           const entry = asked.find(({ id }) => same(id, item.component_id))
           if (entry) show(entry, item.component_data)

@@ -16,7 +16,7 @@ async function tap(block: LinkedBlock, link: DecorationLink, set: LandingSet = '
   return { led, address: topPage().address }
 }
 
-describe('an item of a decorated page leads to', () => {
+describe('an item of a decorated page opens', () => {
   it.each<[block: LinkedBlock, link: DecorationLink, address: string, set?: LandingSet]>([
     ['SwiperStyle', { type: 0, link_url: '/pages_cart/search/search' }, HOME],
     ['SwiperStyle', { type: '1', link_url: '/pages/cart/cart' }, '/pages/cart/cart'],
@@ -46,7 +46,7 @@ describe('an item of a decorated page leads to', () => {
     [[{ goods_id: 7 }], '/pages_user/goods_detail/goods_detail?goods_id=7'],
     [[], '/pages_cart/product_List/actuve_list?goods_type=1&id=6&activity_group_id=4'],
     [undefined, HOME],
-  ])('a list of goods, unless it would hold one, and once for two taps: %o', async (data, address) => {
+  ])('a goods list, or the goods itself if it is the only one, once for a double tap: %o', async (data, address) => {
     const reply = data ? { code: 200, data } : { code: 500 }
     shop.fail('/api/v3/mcpMagicFicsList', { reply }, { reply })
     const cell = { link_type: 3, goods_type_id: 4 }
@@ -55,25 +55,25 @@ describe('an item of a decorated page leads to', () => {
   })
 })
 
-describe('pages for some shoppers only', () => {
+describe('restricted pages', () => {
   it.each([
     ['/pages_user/write_off/write_off?title=1', { userCenter: { self_delivery_person: 0 } }],
     ['/pages_user//write_off/write_off', {}],
     ['/pages_user/shopSet/shopSet', { userInfo: { shopDistributionStatus: 1, is_distributor: 0 } }],
-  ])('%s stays closed to the others, whatever leads there', async (url, state) => {
+  ])('%s is closed to other shoppers from any block', async (url, state) => {
     Object.assign(store, state)
     expect(await tap('Classtwo', { url_type: 1, url })).toEqual({ led: false, address: HOME })
     expect(page.toast()).toBe('暂未开启')
   })
 
-  it('a clerk gets in, with the title that the menu gives', () => {
+  it('opens for a clerk, with the title from the menu', () => {
     store.userCenter.self_delivery_person = 1
     linkPage(currentPage(), '/pages_user/write_off/write_off?from=menu', { gated: true, title: '核销' })
     expect(topPage().query).toEqual({ from: 'menu', title: '核销' })
   })
 })
 
-it('a red envelope is claimed, and the shop says what became of it', async () => {
+it('claims a red envelope and shows the server\'s message', async () => {
   shop.fail('/api/v3/userCenter/getRedEnvelopes', { reply: { code: 400, msg: '红包已领完' } })
   expect(await tap('pop_ad', { url_type: 5, activity_id: 3 })).toEqual({ led: true, address: HOME })
   expect(page.toast()).toBe('红包已领完')

@@ -15,7 +15,7 @@ import { store } from '@/shell/store'
 
 type Id = number | string
 
-/** What a merchant's item may lead to. Each kind of block keeps its link in fields of its own. */
+/** The link of a block's item. Each kind of block uses different fields. */
 export interface DecorationLink {
   type?: Id
   url_type?: Id
@@ -34,7 +34,7 @@ export interface DecorationLink {
   activity_id?: Id
 }
 
-/** The lists behind blocks exist twice: what a micro page opens goes on asking the shop as micro pages do. */
+/** Landing lists exist in two sets: those opened from a micro page keep using the micro-page client. */
 export type LandingSet = '/pages_cart' | '/pages_microPage'
 export const landingSet: InjectionKey<LandingSet> = Symbol('landing set')
 
@@ -43,9 +43,9 @@ type Kind = 'linkPage' | 'linkMicroOrWeb' | 'linkWeb' | 'linkGoods' | 'linkGoods
 interface Row {
   code: 'type' | 'url_type' | 'link_type'
   target: 'url' | 'link_url' | 'button_url'
-  /** The address book opens for managing. */
+  /** Opens the address book in manage mode. */
   gated?: true
-  /** What each code does. A code that is not here does nothing. */
+  /** The action for each code. An unknown code does nothing. */
   kinds: Partial<Record<number, Kind>>
 }
 
@@ -71,7 +71,7 @@ const rows = {
 export type LinkedBlock = keyof typeof rows
 
 export interface LinkContext {
-  /** The height of the banner, which its detail page takes over. */
+  /** The banner's height, reused by its detail page. */
   image_high?: Id
   /** The record that a cell of the rubik's cube belongs to. */
   contentId?: Id
@@ -84,7 +84,7 @@ export function useDecorationLink(block: LinkedBlock) {
   return (link: DecorationLink, context?: LinkContext) => openDecorationLink(page, link, block, set, context)
 }
 
-/** Follows an item's link. True if the shopper was led somewhere, so that a popup knows when it is done. */
+/** Follows an item's link. True if a page was opened, so that a popup knows when to close. */
 export async function openDecorationLink(page: Page, link: DecorationLink, block: LinkedBlock, set: LandingSet, context: LinkContext = {}): Promise<boolean> {
   const row: Row = rows[block]
   const target = link[row.target] ?? ''
@@ -103,7 +103,7 @@ export async function openDecorationLink(page: Page, link: DecorationLink, block
 
 const ADDRESSES = '/pages_user/address/address_list'
 
-/** Pages that only some shoppers may enter. The server checks again; this spares the others a page that refuses them. */
+/** Restricted pages. The server checks again; this only avoids opening a page that would refuse. */
 function isClosed(path: string, userCenter: UserCenter) {
   const { shopDistributionStatus, is_distributor } = store.userInfo
   return (path === '/pages_user/shopSet/shopSet' && (same(shopDistributionStatus, 0) || same(is_distributor, 0)))
@@ -148,10 +148,10 @@ const cubeGoods: GoodsOf = get('/api/v3/mcpMagicFicsList')
 const graphGoods: GoodsOf = get('/api/v3/graphGoodsList')
 const imageTextGoods: GoodsOf = get('/api/v3/imgtxtCryGoodsList')
 
-// A second tap while the goods are being counted would open the page twice.
+// A second tap during the count request would open the page twice.
 const { run } = useBusy()
 
-/** A list of one goods would be a page too many: its goods opens at once. */
+/** A list with a single goods is skipped: the goods opens directly. */
 async function countFirst(page: Page, endpoint: GoodsOf, list: PagePath, query: QueryInput): Promise<boolean> {
   const reply = await run(() => call(endpoint, { ...query, page: 1, size: 10 }))
   if (!reply?.ok) return false
@@ -161,7 +161,7 @@ async function countFirst(page: Page, endpoint: GoodsOf, list: PagePath, query: 
 const isGroup = (link: DecorationLink) => same(link.goods_type, 1)
 const isChosen = (link: DecorationLink) => same(link.goods_type, 2)
 
-/** Where each block's "goods" lead. */
+/** The goods list that each block opens. */
 const landings: Partial<Record<LinkedBlock, (page: Page, link: DecorationLink, set: LandingSet, context: LinkContext) => boolean | Promise<boolean>>> = {
   Everyday(page, link, set) {
     const list = `${set}/product_List/product_List` as const

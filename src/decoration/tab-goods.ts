@@ -16,7 +16,7 @@ const listOf = (tab: Tab, via: Call) => usePagedList(goodsOfTab, {
 export type GoodsTab = Tab & { goods: ReturnType<typeof listOf> }
 
 type Size = number | string
-/** Goods under tabs, as the shop sends the block and as it is drawn. */
+/** The content and style of the tabbed goods block. */
 export interface GoodsOption<Entry = GoodsTab> {
   GoodsOptionComponentList: Entry[]
   GoodsOptionComponentStyle: {
@@ -42,19 +42,19 @@ export interface GoodsOption<Entry = GoodsTab> {
 }
 
 /**
- * The goods behind the tabs of a page's blocks. The page holds them, not the block:
- * so the first goods are on their way as soon as the tabs are known.
+ * The goods lists of a page's tabbed blocks. The page owns them rather than the block,
+ * so the first request starts as soon as the tabs are known.
  */
 export function useTabGoods(via: Call) {
   const scope = getCurrentScope()!
   const blocks = new Map<string, { tabs: GoodsTab[], current: number }>()
 
-  /** What is on show is asked for at once and stays until the answer is there; the other tabs start anew when they are opened. */
+  /** The current tab reloads at once and keeps its rows meanwhile; the others reload when they are selected. */
   function refresh({ tabs, current }: { tabs: GoodsTab[], current: number }) {
     tabs.forEach(({ goods }, i) => i === current ? void goods.refresh() : goods.reset())
   }
 
-  /** Gives each tab its list. A page that loads again finds the lists of before. */
+  /** Creates a list for each tab, reusing the existing ones on a reload. */
   function fill(block: unknown, content: GoodsOption<Tab>): GoodsOption {
     const before = blocks.get(String(block))
     const tabs = content.GoodsOptionComponentList.map((tab): GoodsTab => {
@@ -76,7 +76,7 @@ export function useTabGoods(via: Call) {
     known.tabs[tab].goods.more()
   }
 
-  // Prices differ from shopper to shopper.
+  // Prices depend on who is signed in.
   watch(() => store.hasLogin, () => blocks.forEach(refresh))
   onScopeDispose(() => blocks.clear())
 

@@ -23,5 +23,5 @@ const table = `
   赞比亚 260; 津巴布韦 263
 `
 
-/** "中国 +86" and its like. */
+/** Labels such as "中国 +86". */
 export const callingCodes = table.trim().split(/;\s+/).map(row => row.replace(/ (\d+)$/, ' +$1'))

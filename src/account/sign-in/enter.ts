@@ -8,19 +8,19 @@ import type { UserInfo } from '@/shell/shop-api'
 import { login } from '@/shell/store'
 import { appleLogin, NO_PHONE_BOUND } from '../api'
 
-/** Takes up the new session. Whatever led to signing in, the shopper then starts at the home page. */
+/** Stores the new session and opens the home page, wherever signing in started. */
 export function enterShop(page: Page, session: UserInfo, options?: ToastOptions) {
   login(session)
   return leaveWithToast(page, '登录成功', { ...options, to: () => page.switchTab('/pages/index/index') })
 }
 
-/** Signs in by an Apple account. One without a phone number here is asked for it first. */
+/** Signs in with an Apple account. If it has no phone number yet, the binding page opens first. */
 export async function enterWithApple(page: Page, ios_openid: string, toHome = true) {
   const reply = await call(appleLogin, { ios_openid })
   if (reply.ok) {
     if (toHome) return enterShop(page, reply.data)
     login(reply.data)
-    // Nobody who is signed in has any business on the sign-in page.
+    // A signed-in shopper must not return to the sign-in page.
     return page.navigateBack(stack.at(-2)?.path === '/pages_user/login_phone/login_phone' ? 2 : 1)
   }
   if (reply.code !== NO_PHONE_BOUND) return toast(reply.msg)

@@ -6,7 +6,7 @@ import { openApp } from '@/testing/open-app'
 import GetPhoneNumber from '../GetPhoneNumber.vue'
 
 describe('signing in by password', () => {
-  it('the first thing that is wrong is said, and nothing is sent', async () => {
+  it('shows the first validation error and sends nothing', async () => {
     const { page, shop } = await openApp('/pages_user/login_phone/login_phone?toIndex=1')
     await page.tap('登录')
     expect(page.dialog()).toBe('请先阅读并同意隐私协议')
@@ -29,7 +29,7 @@ describe('signing in by password', () => {
     expect(shop.received.some(({ path }) => path === '/api/v2/UserLogin')).toBe(false)
   })
 
-  it('a refusal and a lost connection keep what was typed, and the next try leads to the home page', async () => {
+  it('keeps the input after a refusal or network failure; a retry opens the home page', async () => {
     const { page, shop, storage } = await openApp('/pages_user/login_phone/login_phone')
     await page.tap('我已阅读并同意')
     await page.fill('请输入您的手机号', '138 0013 8000')
@@ -51,7 +51,7 @@ describe('signing in by password', () => {
 })
 
 describe('signing in by code', () => {
-  it('a code serves once, and the wrong number is said before the agreement is asked for', async () => {
+  it('a code works once, and the number is validated before the agreement', async () => {
     const { page, shop } = await openApp('/pages_user/verification_login/verification_login?toIndex=9')
     await page.tap('确认')
     expect([page.toast(), page.dialog()]).toEqual(['请输入正确的手机号码', undefined])
@@ -76,10 +76,10 @@ describe('signing in by code', () => {
   })
 })
 
-describe('a new account', () => {
+describe('registration', () => {
   const entries = { '请输入手机号': '13900001111', '请输入6位验证码': '', '请输入密码（8-20位字母+数字组合）': 'abc123', '请再次输入密码': 'abc123' }
 
-  it('what is wrong is said in turn', async () => {
+  it('shows validation errors in order', async () => {
     const { page, shop } = await openApp('/pages_user/register/register')
     await page.tap('确认')
     await page.tap('确定')
@@ -99,7 +99,7 @@ describe('a new account', () => {
     expect(shop.received.some(({ path }) => path === '/api/v2/UserRegister')).toBe(false)
   })
 
-  it('the sharer gets the credit when the account exists, not before', async () => {
+  it('keeps the referrer until registration succeeds', async () => {
     const { page, shop, storage } = await openApp('/pages_user/register/register', { storage: { sid: '7', pid: '1001' } })
     for (const [name, value] of Object.entries(entries)) await page.fill(name, value)
     await page.tap('获取验证码')
@@ -117,7 +117,7 @@ describe('a new account', () => {
     expect([page.path(), page.query()]).toEqual(['/pages_user/login_phone/login_phone', { toIndex: '1' }])
   })
 
-  it('no code is asked for while the account is being opened', async () => {
+  it('requests no code while submitting', async () => {
     const { page, shop } = await openApp('/pages_user/register/register')
     for (const [name, value] of Object.entries(entries)) await page.fill(name, value)
     await page.tap('我已阅读并同意')
@@ -133,7 +133,7 @@ describe('a new account', () => {
   })
 })
 
-it('a forgotten password is replaced, and the old one no longer serves', async () => {
+it('a password reset invalidates the old password', async () => {
   const { page, shop } = await openApp('/pages_user/pwd_reset/pwd_reset')
   await page.fill('请输入手机号', '13800138000')
   await page.tap('获取验证码')
@@ -176,7 +176,7 @@ describe('signing in with Apple', () => {
     expect(shop.people.lin.apple_openid).toBe('one@example.com')
   })
 
-  it('asks again where the shop still knows no number, and ends on the home page all the same', async () => {
+  it('asks again while the server has no number, then opens the home page', async () => {
     const { page, shop } = await openApp('/pages_user/login_phone/bindPhone?ios_openid=a&toIndex=1')
     shop.fail('/api/appleBindPhone', { reply: { code: 200, msg: '绑定成功' } })
     await page.tap('绑定')
@@ -185,7 +185,7 @@ describe('signing in with Apple', () => {
   })
 })
 
-it('the popup of a mini-program host opens and closes by the host alone', async () => {
+it('the mini-program authorization dialog is opened and closed only by its host', async () => {
   const component = ref<InstanceType<typeof GetPhoneNumber>>()
   const { page } = await openComponent(defineComponent(() => () => h(GetPhoneNumber, { ref: component })))
   expect(page.has('授权登录')).toBe(false)

@@ -20,7 +20,7 @@ const show = (component_name: string, component_data: object, more: Parameters<t
 describe('the search bar', () => {
   const bar = (info: object) => ({ SearchComponentStyle: { assembly_id: 9 }, SearchComponentInfo: { search_title: '找好物', sign_status: '1', ...info } })
 
-  it('leads to the search', async () => {
+  it('opens the search page', async () => {
     const { page } = await show('search_com', bar({ sign_status: 0 }))
     expect(page.element().querySelector('[aria-label=签到]')).toBeNull()
     await page.tap('搜索')
@@ -38,7 +38,7 @@ describe('the search bar', () => {
   })
 })
 
-it('the page\'s head takes its colours from the banner on show', async () => {
+it('the page header takes its colours from the current banner', async () => {
   const banner = (id: number, gradual_change_default: number | string) => ({ id, image_path: '', type: 0, gradual_change_default, pre_gradual_change: 'red', next_gradual_change: 'pink' })
   const head = () => page.element().querySelector<HTMLElement>('.head')!.style.cssText
   await show('exchange_picture_com', { bannerImageList: [banner(1, 0)], bannerImageStyle: [] })
@@ -51,7 +51,7 @@ it.each([
   ['rows as many as allowed', { show_type: 1, line_number: 5, max_line: 2 }, [10]],
   ['pages to swipe', { show_type: '2', line_number: '5', max_line: '2' }, [10, 2]],
   ['nothing where no icon fits', { show_type: 2, line_number: 0, max_line: 2 }, []],
-])('icons stand in %s', async (_, style, pages) => {
+])('icons are laid out in %s', async (_, style, pages) => {
   const icons = Array.from({ length: 12 }, (_, id) => ({ id, icon_src: '', assembly_name: `图标${id}`, url_type: 1, url: '' }))
   const { page } = await show('icon_com', { IconComponentList: icons, IconComponentStyle: style })
   await page.wait(2000)

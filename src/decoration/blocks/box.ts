@@ -2,7 +2,7 @@ import type { CSSProperties } from 'vue'
 import { rpx } from '@/common/utils/rpx'
 
 interface Row {
-  /** Space above, at both sides and below. */
+  /** Top, side and bottom margins. */
   space: string
   ground?: string
   panel?: string
@@ -17,7 +17,7 @@ const RADII = 'top_border_radius bottom_border_radius'
 const CAMPAIGN: Row = { space: PADDING, ground: 'bottom_background_color', panel: 'component_background_color', radii: RADII, px: true }
 const CARD: Row = { space: 'top_margin about_margin bottum_margin', ground: 'background_color', panel: 'component_background_color', radii: 'top_fillet bottum_fillet' }
 
-/** By which names each kind of block sends the space around it, its colours and its corners. */
+/** The field names of each block's margins, colours and corner radii. */
 export const boxes = {
   exchange_picture_com: { space: PADDING, radii: 'border_radius' },
   icon_com: { space: 'top_margin about_margin buttom_margin', ground: 'background_color', panel: 'assembly_background' },
@@ -43,7 +43,7 @@ export const boxes = {
   newuser_com: { ...CAMPAIGN, px: undefined },
   title_com: { space: 'buttom_margin about_margin buttom_margin', ground: 'bottom_background_color', panel: 'assembly_background_color', radii: 'top_fillet buttom_fillet', px: true },
   notice_com: { space: 'top_margin about_margin bottom_margin', ground: 'background_color', panel: 'assembly_background', radii: 'fillet' },
-  /** Its sides are fixed. */
+  /** Its side margins are fixed. */
   rich_head_com: { space: 'top_margin - buttom_margin', ground: 'bg_color' },
   space_between_com: { space: 'top_margin about_margin bottum_margin', ground: 'bottom_background_color', panel: 'assembly_background_color' },
   dividing_line_com: { space: 'top_margin about_margin bottom_margin', ground: 'bottom_background_color' },
