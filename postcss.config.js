@@ -1,3 +1,5 @@
+import { vantIcons } from './scripts/vant-icons.js'
+
 /** Sizes are written in rpx, 750 to the screen's width. */
 const rpx = {
   postcssPlugin: 'rpx',
@@ -5,12 +7,6 @@ const rpx = {
     if (declaration.value.includes('rpx'))
       declaration.value = declaration.value.replace(/(-?(?:\d+(?:\.\d+)?|\.\d+))rpx\b/g, 'calc($1 * var(--rpx))')
   },
-}
-
-/** Vant brings an icon font of 27 KB; icons come from one SVG set instead. */
-const noIconFont = {
-  postcssPlugin: 'no-icon-font',
-  AtRule: { 'font-face': rule => void (rule.toString().includes('vant-icon') && rule.remove()) },
 }
 
 /**
@@ -26,4 +22,4 @@ const insideTheApp = {
   },
 }
 
-export default { plugins: [rpx, noIconFont, insideTheApp] }
+export default { plugins: [rpx, vantIcons, insideTheApp] }
