@@ -1,6 +1,6 @@
 import type { OriginName } from './categories'
 
-/** Name, home and the colour of the house. */
+/** Name, country and brand colour. */
 export const brands = {
   véga: ['VÉGA 维嘉', '法国', 330],
   aurelle: ['AURELLE 欧蕊', '法国', 28],
@@ -27,3 +27,7 @@ export const brands = {
   lanqiao: ['岚桥优选', '中国', 350],
 } as const satisfies Record<string, [name: string, origin: OriginName, hue: number]>
 export type BrandKey = keyof typeof brands
+
+const CHINESE = /[\u4E00-\u9FA5]+/
+export const chineseName = (brand: BrandKey) => brands[brand][0].match(CHINESE)![0]
+export const latinName = (brand: BrandKey) => brands[brand][0].replace(CHINESE, '').trim() || brand.toUpperCase()

@@ -1,19 +1,7 @@
-/**
- * The packages that the icon set lacks: bottles, jars, tins and boxes, in the goods' colour and with the brand's name.
- * Each is drawn on 128 × 128, standing on its lower edge.
- */
-type Draw = (tint: (lightness: number, saturation?: number) => string, label: string) => string
+import type { Draw } from './shapes'
+import { across, glint, GOLD, INK, name, round, rule } from './shapes'
 
-const INK = '#2b2320'
-const GOLD = '<linearGradient id="gold"><stop stop-color="#b98a4a"/><stop offset=".3" stop-color="#f6dfa8"/><stop offset=".6" stop-color="#d0a25c"/><stop offset="1" stop-color="#94682f"/></linearGradient>'
-const across = (id: string, ...colours: string[]) => `<linearGradient id="${id}">${colours.map((colour, i) => `<stop offset="${i / (colours.length - 1)}" stop-color="${colour}"/>`).join('')}</linearGradient>`
-/** Round things are dark at their edges and catch the light left of the middle. */
-const round = (id: string, dark: string, plain: string, light: string) => across(id, dark, plain, light, plain, plain, dark)
-/** Longer names are set smaller. */
-const name = (label: string, y: number, size = 6, fill = INK, x = 64) => `<text x="${x}" y="${y}" text-anchor="middle" font-family="Georgia,serif" font-size="${size * Math.min(1, 9 / label.length)}" letter-spacing=".8" fill="${fill}">${label}</text>`
-const rule = (y: number, wide = 16, fill = INK) => `<rect x="${64 - wide / 2}" y="${y}" width="${wide}" height=".7" fill="${fill}" opacity=".55"/>`
-const glint = (x: number, y: number, w: number, h: number, opacity = 0.45) => `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${w / 2}" fill="#fff" opacity="${opacity}"/>`
-
+/** Bottles, jars, tins and boxes. */
 export const packages: Record<string, Draw> = {
   perfume: (tint, label) => `<defs>${GOLD}${across('g', tint(72), tint(90), tint(80), tint(62))}${across('c', '#2a2522', '#6b605a', '#2a2522')}</defs>
 <rect x="49" y="6" width="30" height="30" rx="3" fill="url(#c)"/>${glint(54, 9, 3, 24, 0.35)}<rect x="51" y="36" width="26" height="7" fill="url(#gold)"/>
@@ -24,7 +12,7 @@ export const packages: Record<string, Draw> = {
   serum: (tint, label) => `<defs>${GOLD}${round('g', tint(38), tint(55), tint(74))}${across('r', '#e9e4df', '#fff', '#cfc8c2')}</defs>
 <path d="M56 4h16q3 0 3 4v16H53V8q0-4 3-4z" fill="url(#r)"/><rect x="50" y="23" width="28" height="14" rx="2" fill="url(#gold)"/>
 <path d="M54 37h20v4q16 3 16 15v64q0 6-6 6H44q-6 0-6-6V56q0-12 16-15z" fill="url(#g)"/>${glint(44, 58, 4, 58, 0.4)}
-<rect x="38" y="70" width="52" height="36" fill="#fffdf9" opacity=".95"/>${name(label, 84, 6.4)}${rule(89)}${name('SERUM 30ml', 97, 3.4)}`,
+<rect x="38" y="70" width="52" height="36" fill="#fffdf9" opacity=".95"/>${name(label, 84, 6.4)}${rule(89)}${name('SERUM', 97, 3.4)}`,
 
   polish: (tint, label) => `<defs>${across('g', tint(30, 70), tint(48, 70), tint(70, 70), tint(46, 70), tint(28, 70))}${across('c', '#1f1b19', '#6a615b', '#1f1b19')}</defs>
 <path d="M53 4h22l3 66H50z" fill="url(#c)"/>${glint(57, 8, 3, 58, 0.35)}<path d="M46 70h36q12 4 12 16v28q0 12-12 12H46q-12 0-12-12V86q0-12 12-16z" fill="url(#g)"/>${glint(41, 84, 4, 34)}${name(label, 104, 8, '#fff')}`,
@@ -35,11 +23,11 @@ export const packages: Record<string, Draw> = {
 
   tube: (tint, label) => `<defs>${across('g', tint(70), tint(86), tint(97), tint(86), tint(68))}${across('c', tint(48), tint(68), tint(44))}</defs>
 <path d="M34 4h60l-6 100H40z" fill="url(#g)"/><path d="M34 4h60v6H34z" fill="${tint(64)}"/><path d="M37 5v4m4-4v4m4-4v4m4-4v4m4-4v4m4-4v4m4-4v4m4-4v4m4-4v4m4-4v4m4-4v4m4-4v4m4-4v4m4-4v4" stroke="#fff" opacity=".5"/>
-<path d="M42 104h44v18q0 4-4 4H46q-4 0-4-4z" fill="url(#c)"/>${glint(44, 16, 4, 82)}${name(label, 46, 7)}${rule(52, 22)}${name('75 ml', 61, 4.4)}<circle cx="64" cy="80" r="9" fill="${tint(60)}" opacity=".35"/>`,
+<path d="M42 104h44v18q0 4-4 4H46q-4 0-4-4z" fill="url(#c)"/>${glint(44, 16, 4, 82)}${name(label, 46, 7)}${rule(52, 22)}${name('SOIN DOUX', 61, 4.4)}<circle cx="64" cy="80" r="9" fill="${tint(60)}" opacity=".35"/>`,
 
   pump: (tint, label) => `<defs>${across('g', tint(72), tint(88), tint(98), tint(88), tint(70))}${across('c', '#dcd6d0', '#fff', '#c9c2bb')}</defs>
 <path d="M44 8h26q5 0 5 5v5H61v-3H44q-4 0-4 4v3h-4v-5q0-9 8-9z" fill="url(#c)"/><rect x="63" y="18" width="6" height="12" fill="#cfc8c1"/><rect x="50" y="29" width="32" height="11" rx="2" fill="url(#c)"/>
-<path d="M48 40h36q14 2 14 14v64q0 8-8 8H42q-8 0-8-8V54q0-12 14-14z" fill="url(#g)"/>${glint(40, 54, 4, 62)}${name(label, 78, 7.4, INK, 66)}${name('400 ml', 90, 4, INK, 66)}<path d="M56 104q10-12 20 0-10 12-20 0z" fill="${tint(58)}" opacity=".5"/>`,
+<path d="M48 40h36q14 2 14 14v64q0 8-8 8H42q-8 0-8-8V54q0-12 14-14z" fill="url(#g)"/>${glint(40, 54, 4, 62)}${name(label, 78, 7.4, INK, 66)}${name('GENTLE CARE', 90, 4, INK, 66)}<path d="M56 104q10-12 20 0-10 12-20 0z" fill="${tint(58)}" opacity=".5"/>`,
 
   tin: (tint, label) => `<defs>${GOLD}${across('g', tint(38), tint(56), tint(74), tint(56), tint(36))}${across('l', '#b9b2aa', '#fff', '#d9d3cc', '#a39b93')}</defs>
 <rect x="22" y="6" width="84" height="16" rx="5" fill="url(#l)"/><rect x="20" y="20" width="88" height="106" rx="4" fill="url(#g)"/><rect x="20" y="24" width="88" height="3" fill="url(#gold)"/><rect x="20" y="119" width="88" height="3" fill="url(#gold)"/>
@@ -48,12 +36,12 @@ export const packages: Record<string, Draw> = {
   wine: (tint, label) => bottle(tint, label, { glass: ['#122016', '#24402c', '#5b8263'], foil: tint(34), paper: '#fbf6ea', year: '2021' }),
   sparkling: (tint, label) => bottle(tint, label, { glass: ['#1b2a17', '#3a5631', '#86a470'], foil: '#d9b25f', paper: '#fffaf0', year: 'BRUT', wide: true }),
   oil: (tint, label) => bottle(tint, label, { glass: ['#3d4312', '#79822b', '#c8cf6a'], foil: '#3a3a2a', paper: '#fdfbe9', year: 'EXTRA VERGINE' }),
-  sake: (tint, label) => bottle(tint, label, { glass: [tint(60), tint(80), '#fff'], foil: tint(28), paper: '#fffefb', year: '純米大吟醸' }),
+  sake: (tint, label) => bottle(tint, label, { glass: [tint(60), tint(80), '#fff'], foil: tint(28), paper: '#fffefb', year: '日本の酒' }),
 
   whisky: (tint, label) => `<defs>${GOLD}${across('g', '#8c4a12', '#c9792a', '#f0b261', '#c9792a', '#7d3f0e')}${across('c', '#5a3a22', '#a0714a', '#4b2f1a')}</defs>
 <rect x="52" y="4" width="24" height="16" rx="3" fill="url(#c)"/><rect x="55" y="20" width="18" height="18" fill="#f4e6d2"/><rect x="53" y="30" width="22" height="5" fill="url(#gold)"/>
 <path d="M55 38h18q0 10 16 12 9 2 9 10v58q0 8-8 8H38q-8 0-8-8V60q0-8 9-10 16-2 16-12z" fill="#fff8ee"/><path d="M35 60h58v54q0 7-7 7H42q-7 0-7-7z" fill="url(#g)"/>${glint(40, 62, 4, 52)}
-<rect x="42" y="72" width="44" height="36" fill="#fbf3e2"/>${name(label, 84, 5.8)}${rule(88, 24)}${name('12', 100, 10)}${name('SINGLE MALT', 105.6, 2.8)}`,
+<rect x="42" y="72" width="44" height="36" fill="#fbf3e2"/>${name(label, 84, 5.8)}${rule(88, 24)}${name('WHISKY', 100, 7)}`,
 
   pills: (tint, label) => `<defs>${across('g', tint(36), tint(52), tint(70), tint(52), tint(34))}${across('l', '#d5d0ca', '#fff', '#c4bdb6')}</defs>
 <rect x="34" y="6" width="60" height="24" rx="4" fill="url(#l)"/><path d="M38 8v20m5-20v20m5-20v20m5-20v20m5-20v20m5-20v20m5-20v20m5-20v20m5-20v20m5-20v20m5-20v20" stroke="#b9b1a9" stroke-width=".8"/>
@@ -70,6 +58,22 @@ export const packages: Record<string, Draw> = {
   compact: (tint, label) => `<defs>${GOLD}<radialGradient id="m" cx=".4" cy=".35"><stop stop-color="#fff"/><stop offset="1" stop-color="${tint(80)}"/></radialGradient></defs>
 <circle cx="64" cy="46" r="42" fill="url(#gold)"/><circle cx="64" cy="46" r="37" fill="url(#m)"/><path d="M44 62 76 22l8 6-32 42z" fill="#fff" opacity=".55"/>
 <ellipse cx="64" cy="100" rx="50" ry="25" fill="url(#gold)"/><ellipse cx="64" cy="96" rx="50" ry="24" fill="${tint(94)}"/><ellipse cx="64" cy="95" rx="42" ry="19" fill="${tint(74)}"/><ellipse cx="64" cy="94" rx="34" ry="14" fill="#f0cfb4"/>${name(label, 97, 6.4, '#a9795a')}`,
+
+  toner: (tint, label) => `<defs>${GOLD}${round('g', tint(58), tint(74), tint(90))}</defs>
+<rect x="49" y="2" width="30" height="26" rx="3" fill="url(#gold)"/><path d="M52 28h24q12 2 12 12v80q0 6-6 6H46q-6 0-6-6V40q0-10 12-12z" fill="url(#g)"/><path d="M40 116h48v4q0 6-6 6H46q-6 0-6-6z" fill="#fff" opacity=".55"/>${glint(44, 40, 3, 70)}${name(label, 70, 6.2)}${rule(75)}`,
+
+  flacon: (tint, label) => `<defs>${GOLD}<radialGradient id="g" cx=".4" cy=".35" r=".8"><stop stop-color="${tint(92)}"/><stop offset="1" stop-color="${tint(62)}"/></radialGradient></defs>
+<circle cx="64" cy="19" r="15" fill="url(#gold)"/><rect x="54" y="32" width="20" height="12" rx="2" fill="url(#gold)"/><path d="M46 126a44 43 0 1 1 36 0z" fill="#fff" opacity=".92" stroke="${tint(72)}"/><path d="M48 119a37 36 0 1 1 32 0z" fill="url(#g)"/><path d="M36 82q2-18 18-24" fill="none" stroke="#fff" stroke-width="3.5" stroke-linecap="round" opacity=".7"/>${name(label, 88, 7.4)}${rule(93)}${name('EAU DE TOILETTE', 100, 5)}`,
+
+  sachet: (tint, label) => `<defs>${across('g', tint(70), tint(84), tint(88), tint(72))}</defs>
+<rect x="30" y="8" width="80" height="108" rx="3" fill="${tint(58)}" transform="rotate(7 70 62)"/><rect x="20" y="14" width="82" height="112" rx="3" fill="url(#g)"/><rect x="24" y="18" width="74" height="104" fill="none" stroke="#fff" stroke-dasharray="1 1.5" opacity=".8"/>
+${name(label, 40, 8.4, tint(26), 61)}<circle cx="61" cy="80" r="25" fill="#fff" opacity=".85"/><path d="M61 98q-14-18 0-38 14 20 0 38z" fill="${tint(54)}"/><path d="M61 98q-20-2-20-24 18 4 20 24 2-20 20-24 0 22-20 24z" fill="${tint(68)}"/>`,
+
+  jar: (tint, label) => `<defs>${GOLD}${round('g', tint(34, 70), tint(48, 74), tint(64, 80))}</defs>
+<rect x="28" y="22" width="72" height="17" rx="4" fill="url(#gold)"/><path d="M32 39h64q12 6 12 18v55q0 14-14 14H34q-14 0-14-14V57q0-12 12-18z" fill="url(#g)"/>${glint(26, 54, 4, 58, 0.4)}<ellipse cx="64" cy="84" rx="31" ry="24" fill="#fffaf0"/>${name(label, 84, 7.4, tint(26))}${rule(90, 24)}`,
+
+  bar: (tint, label) => `<defs>${GOLD}${across('g', tint(44), tint(58), tint(46))}</defs><rect x="32" y="4" width="64" height="60" rx="3" fill="#4a2a18"/>
+${[0, 1, 2, 3, 4, 5].map(i => `<rect x="${35 + i % 3 * 20}" y="${7 + Math.floor(i / 3) * 19}" width="18" height="17" rx="2" fill="#6d4128"/>`).join('')}<path d="m30 42 14-6 12 7 16-8 12 7 14-5v20H30z" fill="url(#gold)"/><rect x="29" y="50" width="70" height="76" rx="2" fill="url(#g)"/><rect x="36" y="68" width="56" height="36" fill="#fffaf0"/>${name(label, 84, 7)}${rule(89, 24)}${name('CHOCOLAT', 97, 4)}`,
 }
 
 function bottle(tint: (lightness: number) => string, label: string, { glass: [dark, plain, light], foil, paper, year, wide }: { glass: string[], foil: string, paper: string, year: string, wide?: boolean }) {

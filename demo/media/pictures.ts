@@ -3,16 +3,19 @@ import { createRequire } from 'node:module'
 import encodeQR from 'qr'
 import { drawBanner, drawFrame } from './banners'
 import { packages } from './packages'
+import { products } from './products'
 
 const require = createRequire(import.meta.url)
+const drawings = { ...packages, ...products }
 let icons: Record<string, { body: string }> | undefined
 
 /**
  * The address of a drawn picture: a soft studio background with one object in the middle.
- * `name` is one of our own packages, which can carry a `label`, or an icon of the Noto set. Another may stand `beside` it.
+ * `name` is a key of `packages` or `products`, which take the `hue` (or a `neutral` black or white) and a brand `label`, or
+ * else an icon of the Noto set. `beside` adds a second, small object.
  */
-export function picture(name: string, { hue = 30, w = 600, h = 600, scale = 0.56, text = '', label = '', beside = '' } = {}) {
-  const more = [text && `&text=${encodeURIComponent(text)}`, label && `&label=${encodeURIComponent(label)}`, beside && `&beside=${beside}`].join('')
+export function picture(name: string, { hue = 30, w = 600, h = 600, scale = 0.56, text = '', label = '', beside = '', neutral = '' as '' | 'dark' | 'light' } = {}) {
+  const more = [text && `&text=${encodeURIComponent(text)}`, label && `&label=${encodeURIComponent(label)}`, beside && `&beside=${beside}`, neutral && `&neutral=${neutral}`].join('')
   return `/demo/pictures/${name}.svg?hue=${hue}&w=${w}&h=${h}&scale=${scale}${more}`
 }
 
@@ -27,25 +30,38 @@ function drawQrCode(text: string) {
 
 const escape = (text: string) => text.replace(/[<>&"']/g, c => `&#${c.charCodeAt(0)};`)
 
-function thing(name: string, hue: number, label = ''): string | undefined {
-  if (packages[name]) return packages[name]((lightness, saturation = 46) => `hsl(${hue} ${saturation}% ${lightness}%)`, escape(label))
+const hueOf = (query: URLSearchParams) => Number(query.get('hue') ?? 30) || 0
+
+function drawObject(name: string, hue: number, label = '', neutral = ''): string | undefined {
+  const tint = (lightness: number, saturation = 46) => neutral
+    ? `hsl(${hue} 5% ${neutral === 'dark' ? lightness / 2 : 55 + lightness * 0.45}%)`
+    : `hsl(${hue} ${saturation}% ${lightness}%)`
+  if (drawings[name]) return drawings[name](tint, escape(label))
   icons ??= JSON.parse(readFileSync(require.resolve('@iconify-json/noto/icons.json'), 'utf8')).icons as Record<string, { body: string }>
   return icons[name]?.body
 }
 
+/** The address of a brand's logo: its name in Latin letters above the Chinese one. */
+export const logo = (latin: string, chinese: string, hue: number) => `/demo/pictures/logo.svg?hue=${hue}&text=${encodeURIComponent(`${latin}|${chinese}`)}`
+
+const drawLogo = ([latin, chinese = '']: string[], hue: number) => `<svg xmlns="http://www.w3.org/2000/svg" width="300" height="300" text-anchor="middle" fill="hsl(${hue} 45% 28%)">
+<rect width="300" height="300" fill="hsl(${hue} 60% 95%)"/><circle cx="150" cy="98" r="44"/><text x="150" y="117" font-family="Georgia,serif" font-size="54" fill="#fff">${latin[0] ?? ''}</text>
+<text x="150" y="196" font-family="Georgia,serif" font-size="${Math.min(38, 300 / (latin.length || 1))}" letter-spacing="2">${latin}</text><text x="150" y="238" font-family="sans-serif" font-size="26" letter-spacing="4">${chinese}</text></svg>`
+
 export function draw(name: string, query: URLSearchParams): string | undefined {
-  if (name === 'banner') return drawBanner(query, name => thing(name, Number(query.get('hue')), query.get('label') ?? '') ?? '', escape)
+  if (name === 'banner') return drawBanner(query, name => drawObject(name, Number(query.get('hue')), query.get('label') ?? '') ?? '', escape)
   if (name === 'frame') return drawFrame(escape(query.get('text') ?? ''))
+  if (name === 'logo') return drawLogo(escape(query.get('text') ?? '').split('|'), hueOf(query))
   if (name === 'qr') return drawQrCode(query.get('text') ?? '')
-  const body = thing(name, Number(query.get('hue')) || 30, query.get('label') ?? '')
+  const body = drawObject(name, hueOf(query), query.get('label') ?? '', query.get('neutral') ?? '')
   if (!body) return undefined
   const number = (key: string, fallback: number) => Number(query.get(key)) || fallback
-  const [hue, w, h, scale] = [number('hue', 30), number('w', 600), number('h', 600), number('scale', 0.56)]
+  const [hue, w, h, scale] = [hueOf(query), number('w', 600), number('h', 600), number('scale', 0.56)]
   const text = query.get('text') ?? ''
   const size = Math.min(w, h) * scale
   const x = text ? w * 0.94 - size : (w - size) / 2
   const y = (h - size) / 2
-  const beside = thing(query.get('beside') ?? '', hue)
+  const beside = drawObject(query.get('beside') ?? '', hue)
   const lines = escape(text).split('|')
   const type = Math.min(h / 6, w / 14)
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${w}" height="${h}" viewBox="0 0 ${w} ${h}">

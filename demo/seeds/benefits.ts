@@ -1,21 +1,14 @@
 import { PayType } from '@/checkout/payment/api'
-import type { GoodsKey } from '../assortment/goods'
-import type { Goods } from '../core/goods'
 import { DAY, now } from '../core/clock'
 import { findRegion } from '../core/regions'
 import type { Shop } from '../core/shop'
 import { picture } from '../media/pictures'
 
 /** Everything that the merchant has set up around the checkout. */
-export function setUpCheckout(shop: Shop, goods: Record<GoodsKey, Goods>) {
+export function seedCheckout(shop: Shop) {
   const { coupons, reductions, stores, payments, rewards, goods: catalogue } = shop
   const category = (name: string) => catalogue.categories.find(category => category.name === name)!
   const opened = now()
-
-  catalogue.groups.push(
-    { id: 901, name: '本周精选', goods: [goods.cream, goods.roseParfum, goods.babyMilk, goods.redWine, goods.handbag, goods.camera] },
-    { id: 902, name: '送礼专区', goods: [goods.roseParfum, goods.scarf, goods.ring, goods.candle, goods.chocolate, goods.tea] },
-  )
 
   const year = { from: opened - 30 * DAY, until: opened + 335 * DAY }
   const named = {

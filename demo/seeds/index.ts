@@ -2,7 +2,7 @@ import { seedAssortment } from '../assortment'
 import type { Shop } from '../core/shop'
 import { seedMessages } from './messages'
 import { seedActivities } from './activities'
-import { setUpCheckout } from './benefits'
+import { seedCheckout } from './benefits'
 import { seedLin } from './lin'
 import { avatar, PASSWORD, PAY_PASSWORD } from './people'
 import { seedReviews } from './reviews'
@@ -12,10 +12,10 @@ export type Seeds = ReturnType<typeof seed>
 /** The data that all features share: the assortment, checkout settings, one goods for each promotion, and three shoppers. */
 export function seed(shop: Shop) {
   const { shoppers, promotions } = shop
-  const assortment = seedAssortment(shop)
-  const coupons = setUpCheckout(shop, assortment)
+  const { named: assortment, goodsFor } = seedAssortment(shop)
+  const coupons = seedCheckout(shop)
   const goods = { ...assortment, ...seedActivities(shop, assortment) }
-  seedReviews(shop)
+  seedReviews(shop, Object.values(assortment))
 
   const lin = shoppers.add({ user_phone: '13800138000', password: PASSWORD, username: '林小满', avatar: avatar('woman', 340), payPassword: PAY_PASSWORD, money: 500_000, points: 2_600 })
   const mei = shoppers.add({ user_phone: '13900139000', password: PASSWORD, username: '周梅', avatar: avatar('cat-face', 30), payPassword: PAY_PASSWORD, money: 200_000, points: 800 })
@@ -30,5 +30,5 @@ export function seed(shop: Shop) {
   shop.members.extend(mei, 365)
   promotions.groupBuys.open(promotions.groupBuys.eventOf(goods.groupBuy)!, mei)
   const orders = seedLin(shop, lin, assortment, coupons)
-  return { goods, coupons, orders, shoppers: { lin, mei, xin } }
+  return { goods, goodsFor, coupons, orders, shoppers: { lin, mei, xin } }
 }

@@ -1,3 +1,4 @@
+import type { Goods } from '../core/goods'
 import type { Shop } from '../core/shop'
 import { now } from '../core/clock'
 import { picture } from '../media/pictures'
@@ -16,10 +17,10 @@ const TEXTS = [
   '活动价入的，正品无疑，下次还来。',
 ]
 
-/** What earlier shoppers wrote: more for what sells well, so that some lists have several pages. */
-export function seedReviews({ goods, reviews }: Shop) {
+/** Reviews in proportion to sales. The `named` goods get up to three pages; the rest get few, to keep `createDemo` fast. */
+export function seedReviews({ goods, reviews }: Shop, named: Goods[]) {
   for (const one of goods.all) {
-    const count = Math.min(23, Math.floor(one.sold / 900))
+    const count = Math.min(named.includes(one) ? 23 : 2, Math.floor(one.sold / 900))
     for (let i = 0; i < count; i++) {
       const pick = one.id * 7 + i * 5
       const variant = one.variants[pick % one.variants.length]

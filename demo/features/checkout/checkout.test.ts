@@ -39,11 +39,11 @@ it('charges what the shopper saw, for any basket, place and mix of benefits, and
 
     const isPickUp = random(4) === 0
     const { preSale, memberGoods } = shop.seeds.goods
-    const shelf = shop.goods.all.filter(goods => goods.delivery.includes(isPickUp ? 2 : 1) && goods !== preSale && goods !== memberGoods)
+    const candidates = [...new Set(Object.values(shop.seeds.goods))].filter(goods => goods.delivery.includes(isPickUp ? 2 : 1) && goods !== preSale && goods !== memberGoods)
     const cart = []
     const picked = new Set<Variant>()
     for (let i = 0; i <= random(4); i++) {
-      const goods = shelf[random(shelf.length)]
+      const goods = candidates[random(candidates.length)]
       const variant = goods.variants[random(goods.variants.length)]
       if (picked.has(variant) || !variant.stock) continue
       picked.add(variant)
