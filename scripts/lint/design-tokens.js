@@ -1,8 +1,9 @@
 import { readFileSync } from 'node:fs'
+import { resolve } from 'node:path'
 
 /** @param {string} source */
 const variablesSetIn = source => [...source.matchAll(/(--[\w-]+)'?:/g)].map(match => match[1])
-const tokens = ['styles/tokens.css', 'shell/theme.ts'].flatMap(file => variablesSetIn(readFileSync(new URL(`../../src/${file}`, import.meta.url), 'utf8')))
+const tokens = ['styles/tokens.css', 'shell/theme.ts'].flatMap(file => variablesSetIn(readFileSync(resolve(import.meta.dirname, '../../src', file), 'utf8')))
 
 /** @param {string} value */
 const hasLength = value => /\d(?:r?px|rem)\b/.test(value)
