@@ -13,7 +13,10 @@ beforeEach(async () => { ({ shop } = await openApp(HOME)) })
 
 async function tap(block: LinkedBlock, link: DecorationLink, set: LandingSet = '/pages_cart') {
   const led = await openDecorationLink(currentPage(), link, block, set, { image_high: 150, contentId: 6 })
-  return { led, address: topPage().address }
+  const { address } = topPage()
+  // The opened page's requests must end in this test: a late "not signed in" would navigate during the next.
+  await page.settle()
+  return { led, address }
 }
 
 describe('an item of a decorated page opens', () => {
