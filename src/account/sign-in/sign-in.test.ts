@@ -176,8 +176,16 @@ describe('signing in with Apple', () => {
     expect(shop.people.lin.apple_openid).toBe('one@example.com')
   })
 
+  it.each([undefined, 'mine'])('binds no id that this phone\'s Apple service did not give (it gave: %s)', async (appleId) => {
+    const { page, shop } = await openApp('/pages_user/login_phone/bindPhone?ios_openid=stranger&toIndex=1', { storage: { appleId } })
+    await page.tap('绑定')
+    expect([page.toast(), shop.received.some(({ path }) => path === '/api/appleBindPhone')]).toEqual(['请重新通过 Apple 登录', false])
+    await page.wait(800)
+    expect(page.path()).toBe('/pages/index/index')
+  })
+
   it('asks again while the server has no number, then opens the home page', async () => {
-    const { page, shop } = await openApp('/pages_user/login_phone/bindPhone?ios_openid=a&toIndex=1')
+    const { page, shop } = await openApp('/pages_user/login_phone/bindPhone?ios_openid=a&toIndex=1', { storage: { appleId: 'a' } })
     shop.fail('/api/appleBindPhone', { reply: { code: 200, msg: '绑定成功' } })
     await page.tap('绑定')
     await page.wait(500)
