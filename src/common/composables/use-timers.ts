@@ -1,26 +1,34 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
 
-/** Timers that end with the page or component that started them. Called in setup; the answers can be used at any time. */
+type Timer = ReturnType<typeof setTimeout>
+
+/** Timers that end with the component. One that is started later never fires: a page that slides out still gets scroll events. */
 export function useTimers() {
-  const running = new Set<ReturnType<typeof setTimeout>>()
-  const clear = (timer?: ReturnType<typeof setTimeout>) => {
+  const running = new Set<Timer>()
+  let isDisposed = false
+
+  /** Without an argument, clears all. */
+  function clear(timer?: Timer) {
     for (const one of timer ? [timer] : running) {
       clearInterval(one)
       running.delete(one)
     }
   }
-  if (getCurrentScope()) onScopeDispose(() => clear())
-  return {
-    after(ms: number, run: () => void) {
-      const timer = setTimeout(() => { running.delete(timer); run() }, ms)
-      running.add(timer)
-      return timer
-    },
-    every(ms: number, run: () => void) {
-      const timer = setInterval(run, ms)
-      running.add(timer)
-      return timer
-    },
-    clear,
+  function track(timer: Timer) {
+    running.add(timer)
+    if (isDisposed) clear()
+    return timer
   }
+  if (getCurrentScope()) {
+    onScopeDispose(() => {
+      isDisposed = true
+      clear()
+    })
+  }
+
+  function after(ms: number, callback: () => void) {
+    const timer = setTimeout(() => { running.delete(timer); callback() }, ms)
+    return track(timer)
+  }
+  return { after, every: (ms: number, callback: () => void) => track(setInterval(callback, ms)), clear }
 }
