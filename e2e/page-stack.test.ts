@@ -84,7 +84,7 @@ describe('the browser\'s history', () => {
     expect(await page.tab.evaluate(() => window.kit.stack.length)).toBe(1)
   })
 
-  it('lets a page answer back itself, and leaves it with the next one', async () => {
+  it('lets a page handle back itself, and leaves it with the next one', async () => {
     const page = await openPages()
     await page.act(() => window.kit.navigateTo('/goods?popup=1'))
     await page.waitForText('a popup')
@@ -93,6 +93,39 @@ describe('the browser\'s history', () => {
     expect(await page.tab.getByText('a popup').count()).toBe(0)
     await page.back()
     await page.waitForRoute('/home')
+  })
+
+  it('shows the right address on returning to an entry that was rewritten', async () => {
+    const page = await openPages()
+    await page.act(() => window.kit.navigateTo('/goods?id=1'))
+    await page.waitForRoute('/goods?id=1')
+    await page.back()
+    await page.waitForRoute('/home')
+    await page.act(() => window.kit.switchTab('/user'))
+    await page.waitForRoute('/user')
+    await page.forward()
+    await page.waitForText('/goods 1')
+    await page.act(() => window.kit.navigateBack())
+    await page.waitForText('/home')
+    await page.waitForRoute('/home')
+  })
+
+  it('follows a stack that is deeper than the browser\'s history', async () => {
+    const page = await openPages()
+    await page.act(() => { for (let id = 1; id <= 60; id++) window.kit.navigateTo('/goods', { id }) })
+    await page.waitForRoute('/goods?id=60')
+    for (const id of [59, 58]) {
+      await page.back()
+      await page.waitForRoute(`/goods?id=${id}`)
+    }
+    await page.reload()
+    await page.waitForText('/goods 58')
+    await page.act(() => window.kit.switchTab('/user'))
+    await page.waitForRoute('/user')
+    await page.act(() => window.kit.navigateTo('/cart'))
+    await page.waitForRoute('/cart')
+    await page.back()
+    await page.waitForRoute('/user')
   })
 
   it('carries every character', async () => {

@@ -44,6 +44,14 @@ describe.each(['android', 'ios'] as const)('on %s', (platform) => {
     await soon(() => phone.calls('App', 'exitApp')).toHaveLength(1)
   })
 
+  it('a link to an internal page opens the home page', async () => {
+    const { page, phone } = await openPhone(platform, { link: () => link('/pages_user/login_phone/login_phone') })
+    await page.waitForText('账号密码登录')
+    await phone.emit('App', 'appUrlOpen', { url: link('/pages_user/login_phone/bindPhone?ios_openid=stranger&toIndex=1') })
+    await page.waitForRoute(HOME)
+    expect(await page.tab.getByText('请输入要绑定的账号').count()).toBe(0)
+  })
+
   it('uploads a photo from the album through the native HTTP client', async () => {
     const { page, phone } = await openPhone(platform, { as: 'lin', link: () => link('/pages_user/advice_feedback/advice_feedback') })
     await page.tap('上传图片')
@@ -60,7 +68,7 @@ describe.each(['android', 'ios'] as const)('on %s', (platform) => {
     const { page, shop } = await openPhone(platform, { as: 'lin' })
     shop.payments.types.sort((a, b) => Number(b.name === '支付宝支付') - Number(a.name === '支付宝支付'))
     await page.waitForText('￥')
-    await page.open(`/pages_user/payment/payment?address_type=0&order_id=${shop.seeds.orders.unpaid.id}`)
+    await page.restore(`/pages_user/payment/payment?address_type=0&order_id=${shop.seeds.orders.unpaid.id}`)
     await page.waitForText('微信支付 ￥158.00')
     expect(await page.tab.getByRole('radio', { disabled: true }).allTextContents()).toEqual(['支付宝支付当前设备不可用', '云闪付当前设备不可用'])
   })
@@ -68,7 +76,7 @@ describe.each(['android', 'ios'] as const)('on %s', (platform) => {
   it('closes the WeChat payment page on return from another app, and the cross-border page only on back', async () => {
     const { page, shop, phone } = await openPhone(platform, { as: 'lin' })
     await page.waitForText('￥')
-    await page.open(`/pages_user/payment/payment?address_type=0&order_id=${shop.seeds.orders.unpaid.id}`)
+    await page.restore(`/pages_user/payment/payment?address_type=0&order_id=${shop.seeds.orders.unpaid.id}`)
     const opened = () => phone.calls('InAppBrowser', 'openWebView')
 
     await page.tap('微信支付 ￥158.00')

@@ -69,15 +69,18 @@ export function browserAddressBar(onMove: (addresses: string[], isAnimated: bool
 
   async function sync() {
     isSyncing = true
-    for (;;) {
-      const target = toEntries(wanted)
-      const stale = target.findIndex((entry, i) => entries[i] !== entry)
-      if (stale < 0 && index === target.length - 1) break
-      if (stale >= 0 && (index === stale || index === stale - 1)) save(index === stale ? 'replaceState' : 'pushState', JSON.parse(target[stale]))
-      // This may go forward: a page that handled back itself returns to its entry, since browsers skip entries pushed without a tap.
-      else if (!await goTo(stale < 0 ? target.length - 1 : Math.max(stale - 1, 0))) save('replaceState', wanted)
+    try {
+      for (;;) {
+        const target = toEntries(wanted)
+        const stale = target.findIndex((entry, i) => entries[i] !== entry)
+        if (stale < 0 && index === target.length - 1) return
+        if (stale >= 0 && (index === stale || index === stale - 1)) save(index === stale ? 'replaceState' : 'pushState', JSON.parse(target[stale]))
+        // This may go forward: a page that handled back itself returns to its entry, since browsers skip entries pushed without a tap.
+        else if (!await goTo(stale < 0 ? target.length - 1 : Math.max(stale - 1, 0))) save('replaceState', wanted)
+      }
     }
-    isSyncing = false
+    // Safari throws when the history changes too often; the next write catches up.
+    finally { isSyncing = false }
   }
 
   return {

@@ -1,0 +1,62 @@
+import type { Locator } from 'playwright-core'
+import { describe, expect, it } from 'vitest'
+import { openApp } from './open-app'
+
+const HOME = '/pages/index/index'
+const SUBMIT_ORDER = '/pages_cart/submit_order/submit_order'
+
+/** The second tap goes to whatever is under the finger once Vue has rendered the first. No clock is involved, so a busy machine changes nothing. */
+const doubleTap = (target: Locator) => target.evaluate(async (element: HTMLElement) => {
+  const { x, y, width, height } = element.getBoundingClientRect()
+  element.click()
+  for (let i = 0; i < 50; i++) await Promise.resolve()
+  const second = document.elementFromPoint(x + width / 2, y + height / 2) as HTMLElement
+  second.click()
+  return second.className
+})
+
+describe('with motion on', () => {
+  it('a double tap on an address closes the address book and nothing else', async () => {
+    const { page, shop } = await openApp('', { as: 'lin' })
+    await page.tab.emulateMedia({ reducedMotion: 'no-preference' })
+    await page.open(`/pages_user/goods_detail/goods_detail?goods_id=${shop.seeds.goods.redWine.id}`)
+    await page.tap('立即购买')
+    await page.tap('单瓶')
+    await page.tap('立即购买')
+    await page.waitForRoute(SUBMIT_ORDER)
+    await page.tap(/林小满/)
+    const address = page.tab.locator('.page.top').getByRole('radio').first()
+    await address.tap({ trial: true })
+
+    expect(await doubleTap(address)).toContain('sliding')
+    await page.waitForRoute(SUBMIT_ORDER)
+    await page.tap(/林小满/)
+    await page.waitForText('选择收货地址')
+  })
+
+  it('the second tap on a dialog does not answer the next one', async () => {
+    const { page } = await openApp('/pages_user/login_phone/login_phone')
+    await page.tab.emulateMedia({ reducedMotion: 'no-preference' })
+    await page.tab.getByRole('button', { name: '登录', exact: true }).evaluate((button: HTMLButtonElement) => {
+      button.click()
+      button.click()
+    })
+    const cancel = page.tab.getByRole('alertdialog').getByRole('button', { name: '取消' })
+    await cancel.tap({ trial: true })
+    await doubleTap(cancel)
+    await page.tap('取消')
+    await cancel.waitFor({ state: 'detached' })
+  })
+})
+
+it('an internal page opens on a reload, but not from a launch link or a typed address', async () => {
+  const { page, shop } = await openApp('/pages_user/pay_result/success?order_no=1', { as: 'lin' })
+  await page.waitForRoute(HOME)
+  const payment = `/pages_user/payment/payment?order_id=${shop.seeds.orders.unpaid.id}`
+  await page.restore(payment)
+  await page.waitForText('微信支付 ￥158.00')
+  await page.reload()
+  await page.waitForText('微信支付 ￥158.00')
+  await page.open(`${payment}&fullMinsMoney=9999`)
+  await page.waitForRoute(HOME)
+})
