@@ -1,6 +1,6 @@
 import { browserAddressBar } from './kit/address-bar'
 import { listenToApp } from './kit/app-events'
-import { endStartScreen, fitStatusBar } from './kit/phone-frame'
+import { fitStatusBar, hideSplashScreen } from './kit/phone-frame'
 import { HOME, linkedRoute } from './kit/route'
 import { firstPageReady, linkTarget, pauseStack, reLaunch, restoreStack, topPage } from './kit/stack'
 import { openStorage } from './kit/storage'
@@ -16,8 +16,8 @@ void Promise.all([openStorage(), readEdition(), fitStatusBar()]).then(launch)
 function launch() {
   startApp(document.querySelector('#app')!, browserAddressBar(restoreStack))
   followSession()
-  // A first page that never comes must not leave the shopper before the start screen.
-  void Promise.race([firstPageReady, new Promise(resolve => setTimeout(resolve, 5000))]).then(endStartScreen)
+  // The splash screen goes even if the first page never loads.
+  void Promise.race([firstPageReady, new Promise(resolve => setTimeout(resolve, 5000))]).then(hideSplashScreen)
   void firstPageReady.then(prefetch).catch(() => { /* the page loads its code itself, and says so if it can't */ })
 
   let options = topPage()
@@ -38,11 +38,11 @@ function launch() {
     opened(url) {
       reLaunch(linkTarget((URL.canParse(url) && linkedRoute(new URL(url))) || HOME))
       options = topPage()
-      // A link that started the app is told of only now; one that brings it back is followed by `shown`.
+      // A launch link arrives after the first show; a link that resumes the app is followed by `shown`.
       if (inFront) onShow(options)
     },
   })
 
-  // Without a shop of its own the app runs on the demo shop, which also stands in for WeChat's payment sheet.
+  // Without an API host the app runs against the demo shop, which also simulates WeChat's payment sheet.
   if (!import.meta.env.VITE_API_HOST) void import('#demo/host').then(demo => demo.standInForHost())
 }

@@ -1,4 +1,4 @@
-const QUIET = 1000
+const IDLE_TIME = 1000
 
 /** Resolves when nothing has been loaded for a while. */
 const networkIdle = () => new Promise<void>((resolve) => {
@@ -6,15 +6,15 @@ const networkIdle = () => new Promise<void>((resolve) => {
     observer.disconnect()
     resolve()
   }
-  let timer = setTimeout(done, QUIET)
+  let timer = setTimeout(done, IDLE_TIME)
   const observer = new PerformanceObserver(() => {
     clearTimeout(timer)
-    timer = setTimeout(done, QUIET)
+    timer = setTimeout(done, IDLE_TIME)
   })
   observer.observe({ type: 'resource' })
 })
 
-/** The code of the page that a shopper most likely opens next is there before the tap, and never in the way of the first screen. */
+/** Loads the code of the page that is most likely opened next, without competing with the first screen. */
 export async function prefetch() {
   await networkIdle()
   const { loadFile } = await import('./pages')

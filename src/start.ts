@@ -11,11 +11,11 @@ import routes from './routes'
 
 const pages: Pages = {
   settings: path => routes[path] && (routes[path][1] ?? {}),
-  // The home page comes with the start. The loaders of all others are a file of their own: the first screen does not wait for them.
+  // The home page is in the entry chunk. The loaders of all other pages are a separate chunk, which the first screen does not wait for.
   load: async path => path === HOME ? HomePage : (await import('./pages')).loadFile(path),
 }
 
-/** Puts the app on the screen, at the home page unless an address names others. The session is taken up before any page asks for it. */
+/** Mounts the app, at the home page unless the address bar names other pages. The session is restored before any page needs it. */
 export function startApp(root: Element, addressBar?: AddressBar): App {
   resetStore()
   restoreSession()

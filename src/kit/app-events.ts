@@ -8,7 +8,7 @@ interface AppEvents {
   opened: (url: string) => void
 }
 
-/** The moments of the app as a whole, from the phone's system or from the browser's tab. */
+/** App lifecycle events, from the phone's system or from the browser tab. */
 export async function listenToApp({ shown, hidden, opened }: AppEvents) {
   if (!isPhone()) {
     document.addEventListener('visibilitychange', () => document.visibilityState === 'visible' ? shown() : hidden())

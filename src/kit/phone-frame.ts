@@ -1,6 +1,6 @@
 import { isPhone, platform } from './platform'
 
-/** Pages lie beneath the status bar, and Android's web view does not tell them how high it is. */
+/** Pages extend under the status bar, whose height Android's web view does not report as a safe area. */
 export async function fitStatusBar() {
   if (platform() !== 'android') return
   const { StatusBar } = await import('@capacitor/status-bar')
@@ -8,8 +8,8 @@ export async function fitStatusBar() {
   document.documentElement.style.setProperty('--safe-top', `${height}px`)
 }
 
-/** Uncovers the app. Do not wait for a frame before: Android draws none until then. */
-export async function endStartScreen() {
+/** Don't wait for an animation frame first: Android draws none while the splash screen is up. */
+export async function hideSplashScreen() {
   if (!isPhone()) return
   const { SplashScreen } = await import('@capacitor/splash-screen')
   await SplashScreen.hide()

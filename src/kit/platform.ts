@@ -1,5 +1,5 @@
 import { Capacitor } from '@capacitor/core'
 
-/** 'web' stands for a browser. Pages do not ask this: the phone's services do. */
+/** 'web' means a browser. Only the services check this, never a page. */
 export const platform = () => Capacitor.getPlatform() as 'android' | 'ios' | 'web'
 export const isPhone = () => Capacitor.isNativePlatform()

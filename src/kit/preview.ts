@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 
-/** The pictures on the full screen; the phone's back takes them away. */
+/** The full-screen picture preview; the back key closes it. */
 export const preview = shallowRef<{ pictures: string[], index: number }>()
 
 export function previewPictures(pictures: string | string[], index = 0) {

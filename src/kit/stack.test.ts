@@ -5,14 +5,14 @@ import { onHide, onShow, onUnload, usePage } from './page'
 import type { Pages } from './stack'
 import { alivePages, navigateBack, navigateTo, redirectTo, reLaunch, stack, startStack, switchTab } from './stack'
 
-const told: string[] = []
+const events: string[] = []
 const Page = defineComponent(() => {
   const { query, path } = usePage()
   const name = query.id ?? path.split('/')[1]
   const count = ref(0)
-  onShow(() => told.push(`${name} shown`))
-  onHide(() => told.push(`${name} hidden`))
-  onUnload(() => told.push(`${name} closed`))
+  onShow(() => events.push(`${name} shown`))
+  onHide(() => events.push(`${name} hidden`))
+  onUnload(() => events.push(`${name} closed`))
   return () => h('button', { onClick: () => count.value++ }, `${name} ${count.value}`)
 })
 const pages: Pages = {
@@ -23,13 +23,13 @@ const open = () => stack.map(({ address }) => address)
 
 beforeEach(async () => {
   await openApp('/pages/index/index')
-  told.length = 0
+  events.length = 0
   startStack(pages, ['/home'])
   await page.settle()
 })
 
 describe('the page stack', () => {
-  it('keeps a page below as it was, and tells pages what becomes of them', async () => {
+  it('keeps the state of a covered page, and runs the hooks in order', async () => {
     navigateTo('/goods/detail', { id: 1 })
     await page.settle()
     await page.tap('1 0')
@@ -38,7 +38,7 @@ describe('the page stack', () => {
     expect(page.text()).toBe('2 0')
     await page.back()
     expect(page.text()).toBe('1 1')
-    expect(told).toEqual(['home shown', 'home hidden', '1 shown', '1 hidden', '2 shown', '2 hidden', '2 closed', '1 shown'])
+    expect(events).toEqual(['home shown', 'home hidden', '1 shown', '1 hidden', '2 shown', '2 hidden', '2 closed', '1 shown'])
   })
 
   it.each([
@@ -65,10 +65,10 @@ describe('the page stack', () => {
     reLaunch('/goods/list')
     await page.settle()
     expect(alivePages.value.map(({ path }) => path)).toEqual(['/goods/list'])
-    expect(told).toContain('user closed')
+    expect(events).toContain('user closed')
   })
 
-  it('takes steps in quick succession', () => {
+  it('handles navigations in quick succession', () => {
     navigateTo('/goods/detail?id=1')
     navigateTo('../goods/detail?id=2')
     redirectTo('list')
@@ -79,7 +79,7 @@ describe('the page stack', () => {
     expect(open()).toEqual(['/home'])
   })
 
-  it('leaves the app by back only where nothing lies below', async () => {
+  it('lets the back key exit the app only from the last page', async () => {
     expect(await page.back()).toBe(false)
     navigateTo('/goods/list')
     expect(await page.back()).toBe(true)

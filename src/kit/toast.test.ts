@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { activeToast, loading, toast } from './toast'
 
-it('a loading indicator takes away only itself, and never holds the screen for long', () => {
+it('a loading indicator removes only itself, and blocks the screen for 15 s at most', () => {
   const done = loading()
   toast('已售罄')
   done()

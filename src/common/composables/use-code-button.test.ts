@@ -8,7 +8,7 @@ it('sends once, counts a minute down, and is free again', async () => {
   const send = vi.fn(async () => answers.shift()!)
   const button = useCodeButton(send)
   await button.press()
-  expect(button).toMatchObject({ held: false, label: '获取验证码' })
+  expect(button).toMatchObject({ disabled: false, label: '获取验证码' })
 
   void button.press()
   await button.press()
@@ -18,7 +18,7 @@ it('sends once, counts a minute down, and is free again', async () => {
   await vi.advanceTimersByTimeAsync(58_000)
   expect(button.label).toBe('已发送(1)')
   await vi.advanceTimersByTimeAsync(1000)
-  expect(button).toMatchObject({ held: false, label: '获取验证码' })
+  expect(button).toMatchObject({ disabled: false, label: '获取验证码' })
   expect(vi.getTimerCount()).toBe(0)
 })
 
@@ -29,12 +29,12 @@ it('is right after the phone slept, free after a failure, and silent once its pa
   await vi.advanceTimersByTimeAsync(60_000)
   expect(button.label).toBe('0S')
   await vi.advanceTimersByTimeAsync(1000)
-  expect(button.held).toBe(false)
+  expect(button.disabled).toBe(false)
 
   await button.press()
   vi.setSystemTime(Date.now() + 600_000)
   await vi.advanceTimersByTimeAsync(1000)
-  expect(button.held).toBe(false)
+  expect(button.disabled).toBe(false)
 
   await button.press()
   scope.stop()
@@ -42,7 +42,7 @@ it('is right after the phone slept, free after a failure, and silent once its pa
 
   const broken = useCodeButton(async () => { throw new Error('no line') })
   await expect(broken.press()).rejects.toThrow('no line')
-  expect(broken.held).toBe(false)
+  expect(broken.disabled).toBe(false)
 })
 
 it('waits for an answer no longer than a shopper does, and takes a late one all the same', async () => {
@@ -50,9 +50,9 @@ it('waits for an answer no longer than a shopper does, and takes a late one all 
   const button = useCodeButton(() => new Promise((resolve) => { answer = resolve }))
   void button.press()
   await vi.advanceTimersByTimeAsync(14_999)
-  expect(button.held).toBe(true)
+  expect(button.disabled).toBe(true)
   await vi.advanceTimersByTimeAsync(1)
-  expect([button.held, activeToast.value?.text]).toEqual([false, '网络有点慢，请稍后再试'])
+  expect([button.disabled, activeToast.value?.text]).toEqual([false, '网络有点慢，请稍后再试'])
   answer(true)
   await vi.advanceTimersByTimeAsync(0)
   expect(button.label).toBe('已发送(60)')

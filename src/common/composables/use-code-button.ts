@@ -12,8 +12,8 @@ export interface CodeButtonTexts {
 const PAUSE = 60
 
 /**
- * The button that has an SMS code sent: held while it asks and for a minute after.
- * `send` does its own checks and toasts, and answers whether a code is on its way.
+ * The button that requests an SMS code: disabled during the request and for a minute after.
+ * `send` does its own checks and toasts, and returns whether a code was sent.
  */
 export function useCodeButton(send: () => Promise<boolean>, { idle = '获取验证码', counting = seconds => `已发送(${seconds})`, last = 1 }: CodeButtonTexts = {}) {
   const { every, clear } = useTimers()
@@ -29,7 +29,7 @@ export function useCodeButton(send: () => Promise<boolean>, { idle = '获取验�
     const start = Date.now()
     seconds.value = PAUSE
     every(1000, () => {
-      // From the clock: a phone that slept is right again at once.
+      // Read from the clock, since timers stop while a phone sleeps.
       const left = PAUSE - Math.round((Date.now() - start) / 1000)
       seconds.value = left < last ? undefined : left
       if (left < last) clear()
@@ -38,7 +38,7 @@ export function useCodeButton(send: () => Promise<boolean>, { idle = '获取验�
 
   return reactive({
     press,
-    held: computed(() => busy.value || seconds.value !== undefined),
+    disabled: computed(() => busy.value || seconds.value !== undefined),
     label: computed(() => seconds.value === undefined ? idle : counting(seconds.value)),
   })
 }

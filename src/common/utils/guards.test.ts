@@ -6,7 +6,7 @@ import { leaveWithToast, requireLogin } from './guards'
 
 const PAGE = '/pages_user/login_phone/service'
 
-it('says why and goes back, unless the shopper has gone on', async () => {
+it('leaveWithToast goes back, unless its page is covered by then', async () => {
   await openApp('/pages/index/index')
   navigateTo(PAGE)
   await page.settle()
@@ -25,7 +25,7 @@ it('says why and goes back, unless the shopper has gone on', async () => {
   expect(page.path()).toBe('/pages_user/login_phone/privacy')
 })
 
-it('asks a guest to sign in, and leaves it at a no', async () => {
+it('requireLogin asks a guest to sign in, and stays on the page when cancelled', async () => {
   await openApp(PAGE)
   const answer = requireLogin(currentPage())
   await page.settle()
