@@ -1,5 +1,6 @@
 import type { CapacitorConfig } from '@capacitor/cli'
 import editions from './editions.json'
+import { minimumVersions } from './package.json'
 
 const { packageName, appName } = editions[process.env.VITE_EDITION as keyof typeof editions]
 
@@ -8,6 +9,8 @@ const config: CapacitorConfig = {
   appName,
   webDir: 'dist',
   backgroundColor: '#fbf9fe',
+  // Below it, index.html asks for an update. Capacitor's own error page could not hide the splash screen.
+  android: { minWebViewVersion: minimumVersions.androidWebView },
   plugins: {
     // A shop server made for apps may answer no cross-origin question: requests leave the phone itself.
     CapacitorHttp: { enabled: true },

@@ -1,5 +1,6 @@
 import antfu from '@antfu/eslint-config'
 import { designTokens } from './scripts/lint/design-tokens.js'
+import { browserSupport } from './scripts/lint/browser-support.js'
 import { layers } from './scripts/lint/layers.js'
 
 /** A folder of src/ imports only from those listed before it, so there are no cycles. Any feature's api.ts is open to all features. */
@@ -51,9 +52,10 @@ export default antfu({
 }, {
   files: ['src/**'],
   ignores: ['**/*.test.ts', 'src/testing/**'],
-  plugins: { app: { rules: { layers, 'design-tokens': designTokens } } },
+  plugins: { app: { rules: { 'browser-support': browserSupport, 'design-tokens': designTokens, layers } } },
   rules: {
     'app/design-tokens': 'error',
+    'app/browser-support': 'error',
     'app/layers': ['error', LAYERS],
     // A chunk that awaits another one which imports it back never runs.
     'antfu/no-top-level-await': 'error',

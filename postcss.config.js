@@ -1,4 +1,6 @@
 import { vantIcons } from './scripts/vant-icons.js'
+import { checkStyles } from './scripts/browser-support/build-plugins.js'
+import { styleFallbacks } from './scripts/browser-support/fallbacks.js'
 
 /** Sizes are written in rpx, 750 to the screen's width. */
 const rpx = {
@@ -22,4 +24,4 @@ const insideTheApp = {
   },
 }
 
-export default { plugins: [rpx, vantIcons, insideTheApp] }
+export default { plugins: [rpx, vantIcons, insideTheApp, styleFallbacks, checkStyles] }

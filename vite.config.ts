@@ -8,19 +8,24 @@ import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { demoShop } from './demo/vite.ts'
 import editions from './editions.json' with { type: 'json' }
+import { checkPackages } from './scripts/browser-support/build-plugins.js'
+import { MINIMUM } from './scripts/browser-support/data.js'
 
 const path = (folder: string) => fileURLToPath(new URL(folder, import.meta.url))
 
 const vant = path('./node_modules/vant/es')
 const vantStyles = readdirSync(vant).filter(name => existsSync(`${vant}/${name}/style/index.mjs`)).map(name => `vant/es/${name}/style/index`)
 
-/** The merchant's name stands in the browser's tab. */
-function appName(): Plugin {
-  let name = ''
+/** Fills in the %PLACEHOLDERS% of index.html. */
+function htmlValues(): Plugin {
+  let appName = ''
   return {
-    name: 'app-name',
-    configResolved: ({ env }) => { name = editions[env.VITE_EDITION as keyof typeof editions].appName },
-    transformIndexHtml: html => html.replace('%APP_NAME%', name),
+    name: 'html-values',
+    configResolved: ({ env }) => { appName = editions[env.VITE_EDITION as keyof typeof editions].appName },
+    transformIndexHtml: {
+      order: 'pre',
+      handler: html => html.replace('%APP_NAME%', appName).replace('%MINIMUM_WEB_VIEW%', `${MINIMUM.androidWebView}`).replace('%MINIMUM_IOS%', `${MINIMUM.ios}`),
+    },
   }
 }
 
@@ -30,8 +35,9 @@ export default defineConfig({
     icons({ compiler: 'vue3', scale: 1 }),
     // <van-…> in a template brings the control and its style; everything else is imported by name.
     components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
-    appName(),
+    htmlValues(),
     demoShop(),
+    checkPackages,
   ],
   resolve: { alias: { '@': path('./src'), '#demo': path('./demo') } },
   // Known from the start: a package that is found later reloads the page under the shopper's finger.
@@ -39,7 +45,7 @@ export default defineConfig({
   server: { port: Number(process.env.PORT ?? 5173), strictPort: true, host: true },
   preview: { port: Number(process.env.PORT ?? 4173), strictPort: true },
   build: {
-    target: 'es2022',
+    target: [`chrome${MINIMUM.androidWebView}`, `ios${MINIMUM.ios}`],
     reportCompressedSize: false,
     rolldownOptions: {
       checks: { bundlerTimings: false },

@@ -3,6 +3,7 @@ import type { Route } from 'playwright-core'
 import { createDemo } from '#demo/index'
 import capacitorConfig from '../capacitor.config'
 import { PHONE_BUILD } from './builds'
+import { removeNewerBuiltIns } from './old-web-view'
 import type { Platform, PluginStubs } from './phone-plugins'
 import { APP_ORIGIN, defaultPlugins, httpPlugin, photo } from './phone-plugins'
 import { openTab } from './tab'
@@ -25,7 +26,10 @@ const BRIDGES = {
   ios: 'node_modules/@capacitor/ios/Capacitor/Capacitor/assets/native-bridge.js',
 }
 
-/** Launches the phone build under Capacitor's own bridge script. The native side is stubbed, and a demo shop is its server. */
+/**
+ * Launches the phone build under Capacitor's own bridge script, with only the built-ins of the oldest supported web view.
+ * The native side is stubbed, and a demo shop is its server.
+ */
 export async function openPhone(platform: Platform, { as, link, plugins: overrides = {} }: Options = {}) {
   const shop = createDemo()
   const session = as && shop.shoppers.signIn(shop.people[as])
@@ -72,7 +76,7 @@ export async function openPhone(platform: Platform, { as, link, plugins: overrid
   }
 
   await tab.exposeFunction('toNative', receive)
-  await tab.addInitScript(nativeSetup(platform, plugins) + readFileSync(BRIDGES[platform], 'utf8'))
+  await tab.addInitScript(removeNewerBuiltIns(platform) + nativeSetup(platform, plugins) + readFileSync(BRIDGES[platform], 'utf8'))
   await tab.route('**', async (route) => {
     const request = route.request()
     const { origin, pathname, searchParams } = new URL(request.url())

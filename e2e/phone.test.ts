@@ -95,3 +95,13 @@ describe.each(['android', 'ios'] as const)('on %s', (platform) => {
     expect(phone.calls('InAppBrowser', 'close')).toHaveLength(1)
   })
 })
+
+it('asks for an update in a web view that is too old', async () => {
+  const { page, phone } = await openPhone('android')
+  await soon(() => phone.calls('SplashScreen', 'hide')).toHaveLength(1)
+  await page.tab.addInitScript(() => Object.defineProperty(navigator, 'userAgent', { value: 'Mozilla/5.0 (Linux; Android 9; wv) Chrome/89.0.4389.105 Mobile' }))
+  await phone.restart()
+  await page.waitForText('请升级后再使用')
+  await soon(() => phone.calls('SplashScreen', 'hide')).toHaveLength(2)
+  expect(await page.tab.locator('.phone').count()).toBe(0)
+})

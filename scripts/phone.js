@@ -7,7 +7,7 @@ installPackages()
 const { loadEnv } = await import('vite')
 Object.assign(process.env, loadEnv('production', root))
 
-const { version, build } = read('package.json')
+const { version, build, minimumVersions } = read('package.json')
 const editions = read('editions.json')
 const { VITE_EDITION: name = '', VITE_API_HOST: host = '', VITE_WEB_URL: webUrl = '' } = process.env
 const edition = editions[name] ?? stop(`editions.json has no "${name}". It has: ${Object.keys(editions).join(', ')}`)
@@ -56,6 +56,7 @@ function dressIos() {
     'ios/App/App.xcodeproj/project.pbxproj',
     [/MARKETING_VERSION = .+/g, `MARKETING_VERSION = ${version};`],
     [/CURRENT_PROJECT_VERSION = .+/g, `CURRENT_PROJECT_VERSION = ${build};`],
+    [/IPHONEOS_DEPLOYMENT_TARGET = .+/g, `IPHONEOS_DEPLOYMENT_TARGET = ${minimumVersions.ios}.0;`],
     [/TARGETED_DEVICE_FAMILY = .+/g, 'TARGETED_DEVICE_FAMILY = 1;'],
     [/CODE_SIGN_STYLE = .+/g, 'CODE_SIGN_STYLE = Automatic; CODE_SIGN_ENTITLEMENTS = App/App.entitlements;'],
   )

@@ -1,7 +1,8 @@
+import './polyfills'
 import { browserAddressBar } from './kit/address-bar'
 import { listenToApp } from './kit/app-events'
 import { fitStatusBar, hideSplashScreen } from './kit/phone-frame'
-import { HOME, linkedRoute } from './kit/route'
+import { HOME, linkedRoute, parseAppLink } from './kit/route'
 import { firstPageReady, linkTarget, pauseStack, reLaunch, restoreStack, topPage } from './kit/stack'
 import { openStorage } from './kit/storage'
 import { readEdition } from './shell/edition'
@@ -10,11 +11,13 @@ import { prefetch } from './prefetch'
 import { startApp } from './start'
 import './styles/base.css'
 
+// In a web view that is too old, index.html has replaced it with a request to update.
+const root = document.querySelector('#app')
 // No top-level await: on a phone these load plugin chunks that import this one, and would wait for it for ever.
-void Promise.all([openStorage(), readEdition(), fitStatusBar()]).then(launch)
+if (root) void Promise.all([openStorage(), readEdition(), fitStatusBar()]).then(() => launch(root))
 
-function launch() {
-  startApp(document.querySelector('#app')!, browserAddressBar(restoreStack))
+function launch(root: Element) {
+  startApp(root, browserAddressBar(restoreStack))
   followSession()
   // The splash screen goes even if the first page never loads.
   void Promise.race([firstPageReady, new Promise(resolve => setTimeout(resolve, 5000))]).then(hideSplashScreen)
@@ -36,7 +39,7 @@ function launch() {
       pauseStack(true)
     },
     opened(url) {
-      reLaunch(linkTarget((URL.canParse(url) && linkedRoute(new URL(url))) || HOME))
+      reLaunch(linkTarget(linkedRoute(parseAppLink(url)) || HOME))
       options = topPage()
       // A launch link arrives after the first show; a link that resumes the app is followed by `shown`.
       if (inFront) onShow(options)

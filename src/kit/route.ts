@@ -66,3 +66,6 @@ export function linkedRoute({ hash, pathname, search }: Pick<URL, 'hash' | 'path
 }
 
 export const formatRoute = (route: Route) => route.path + formatQuery(route.query)
+
+/** A link that opened the app, without its scheme and host: older web views take the host of a custom scheme for part of the path. */
+export const parseAppLink = (url: string) => new URL(`https://localhost/${url.replace(/^[^:/]+:(?:\/\/[^/?#]*)?/, '')}`)

@@ -53,8 +53,14 @@ async function loadPicture(address: string): Promise<HTMLImageElement> {
 }
 
 function outline(pen: CanvasRenderingContext2D, { x, y, width, height, radius = 0 }: PictureItem | BoxItem) {
+  const [right, bottom, corner] = [x + width, y + height, Math.max(0, Math.min(radius, width / 2, height / 2))]
   pen.beginPath()
-  pen.roundRect(x, y, width, height, radius)
+  pen.moveTo(x + corner, y)
+  pen.arcTo(right, y, right, bottom, corner)
+  pen.arcTo(right, bottom, x, bottom, corner)
+  pen.arcTo(x, bottom, x, y, corner)
+  pen.arcTo(x, y, right, y, corner)
+  pen.closePath()
 }
 
 function drawPicture(pen: CanvasRenderingContext2D, item: PictureItem, picture: HTMLImageElement) {

@@ -18,6 +18,7 @@ export function cleanHtml(html: string, imageStyle: string, space?: keyof typeof
     image.style.cssText = imageStyle
     image.alt ||= ''
     image.loading = 'lazy'
+    image.closest('p')?.toggleAttribute('data-has-picture', true)
   }
   if (space) {
     const texts = document.createNodeIterator(content, NodeFilter.SHOW_TEXT)
