@@ -2,6 +2,7 @@ import { applyCoupon, applyEnvelope, buyNow, firstOrderReduction, fullReduction,
 import type { BuyGoodsInfo, OrderCreated } from '@/checkout/submit/api'
 import { cents, yuan } from '@/common/utils/money'
 import type { ApiResponse, Endpoint, Id } from '@/shell/endpoint'
+import { parse } from '@/shell/schema'
 import type { Demo } from './index'
 import type { Shopper } from './core/shoppers'
 
@@ -9,19 +10,20 @@ import type { Shopper } from './core/shoppers'
 export function apiClient(shop: Demo, shopper?: Shopper) {
   const token = shopper ? shop.shoppers.signIn(shopper).token : ''
 
-  async function send<Data, Params>({ method, path }: Endpoint<Data, Params>, ...[params]: Params extends void ? [] : [Params]): Promise<ApiResponse<Data>> {
-    const url = new URL(path.replace(/^\/*/, '/'), 'http://shop.test')
+  async function send<Data, Params>({ method, path, reply }: Endpoint<Data, Params>, ...[params]: Params extends void ? [] : [Params]): Promise<ApiResponse<Data>> {
+    const url = new URL(path.replace(/^\/*/, '/').replace(':id', () => String((params as { id: Id }).id)), 'http://shop.test')
     if (method === 'GET') {
       for (const [key, value] of Object.entries(params ?? {})) value !== undefined && url.searchParams.set(key, String(value))
     }
     const response = await shop.request(new Request(url, { method, headers: { token }, body: method === 'POST' ? JSON.stringify(params ?? {}) : undefined }))
-    return response.json() as Promise<ApiResponse<Data>>
+    const body = await response.json() as ApiResponse<Data>
+    return body.code === 200 ? { ...body, data: parse(reply, body.data) as Data } : body
   }
   /** The same, for what has to work. */
-  async function get<Data, Params>(endpoint: Endpoint<Data, Params>, ...params: Params extends void ? [] : [Params]): Promise<Data> {
+  async function get<Data, Params>(endpoint: Endpoint<Data, Params>, ...params: Params extends void ? [] : [Params]): Promise<NonNullable<Data>> {
     const reply = await send(endpoint, ...params)
     if (reply.code !== 200) throw new Error(`${endpoint.path}: ${reply.msg}`)
-    return reply.data
+    return reply.data!
   }
 
   /**
@@ -33,7 +35,7 @@ export function apiClient(shop: Demo, shopper?: Shopper) {
       ? await get(previewGoods, { ...buy, create_order_type: 2, address_id: address })
       : await get(previewCart, { cart_id: cart!, address_id: address, ...terms })
     const lines = 'goods_info' in preview
-      ? [{ ...preview.goods_info, unit: preview.goods_info.goods_money, num: Number(preview.goods_info.buy_num) }]
+      ? [{ ...preview.goods_info, unit: preview.goods_info.goods_money, num: preview.goods_info.buy_num }]
       : preview.lists.map(line => ({ ...line, unit: line.total_money }))
     const each = lines.map(line => cents(line.unit) * line.num)
     const money = 'money' in preview ? cents(preview.money) : each[0]
@@ -51,8 +53,7 @@ export function apiClient(shop: Demo, shopper?: Shopper) {
     const setOff = cents((await get(pointsSetOff, { amount: yuan(money + freight - off) })).set_off_amount)
     const payable = Math.max(1, money + (pickUp ? 0 : freight) - off - (points ? setOff : 0))
 
-    const receiver = 'user_address' in preview ? preview.user_address : preview.userAddress
-    const at = Array.isArray(receiver) ? undefined : receiver
+    const at = 'goods_info' in preview ? preview.user_address : preview.userAddress
     const [province = '', city = '', district = ''] = at?.area_path.split('_') ?? []
     const form = {
       province,
@@ -77,16 +78,16 @@ export function apiClient(shop: Demo, shopper?: Shopper) {
       delivery_type: pickUp ? 2 as const : 1 as const,
       ...pickUp ? { store_id: pickUp, self_delivery_person: '林小满', self_delivery_phone: '13800138000' } : {},
     }
-    const reply: ApiResponse<OrderCreated> = buy
+    const reply: ApiResponse<OrderCreated | undefined> = buy
       ? await send(buyNow, { ...form, ...buy, collage: 0, flash_sale_time_id: 0, ...change })
       : await send(orderCart, { ...form, cart_id: cart!, total_goods_money: yuan(money), ...terms, ...change })
-    const ids = reply.data?.orderIds ?? [reply.data?.order_id]
+    const ids = [reply.data?.order_id, ...reply.data?.orderIds ?? []]
     return {
       reply,
       payable,
       lines,
       orders: shop.orders.all.filter(order => ids.includes(order.id)),
-      paying: { coupon_id: coupon?.id, envelope_id: envelope?.id, point_set_off: points && setOff ? 1 as const : undefined },
+      paying: { coupon_id: coupon && Number(coupon.id), envelope_id: envelope && Number(envelope.id), point_set_off: points && setOff ? 1 as const : undefined },
     }
   }
 

@@ -2,7 +2,8 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { addToCart } from '@/cart/api'
 import { PayType } from '@/checkout/payment/api'
 import { previewCart } from '@/checkout/submit/api'
-import { bookPreSale, goodsDetail } from '@/goods/api'
+import { goodsDetail } from '@/goods/api'
+import { bookPreSale } from '@/promotions/pre-sale/api'
 import { reportPaid } from '../payment-callback'
 import type { Goods } from '../core/goods'
 import type { Shopper } from '../core/shoppers'
@@ -103,6 +104,6 @@ it('has one price for a full package, and the normal ones for less', async () =>
   expect(await get(previewCart, { cart_id: cart })).toMatchObject({ money: (normal / 100).toFixed(2) })
   expect(await get(previewCart, { cart_id: cart, ...terms })).toMatchObject({ money: '99.00', package_price_event_discount: ((normal - 9900) / 100).toFixed(2) })
   const { reply, orders: [order] } = await checkOut({ cart, terms, benefits: false })
-  expect(reply.data).toEqual({ order_id: order.id })
+  expect(reply.data).toMatchObject({ order_id: order.id })
   expect(order).toMatchObject({ sums: { goods: 9900 }, lines: { length: 3 } })
 })

@@ -1,9 +1,10 @@
 import type { UserAddress } from '@/checkout/address/api'
+import type { Sent } from '@/shell/schema'
 import type { Address } from '../core/addresses'
 import { pathOf } from '../core/regions'
 import type { Shopper } from '../core/shoppers'
 
-export function addressRecord(address: Address, { id: user_id }: Shopper): UserAddress {
+export function addressRecord(address: Address, { id: user_id }: Shopper): Sent<typeof UserAddress> {
   const { region, idCard } = address
   const [province, city, district] = region?.map(node => node.name) ?? ['', '', '']
   return {

@@ -2,6 +2,7 @@ import { clockTime, now } from '../core/clock'
 import { yuan } from '@/common/utils/money'
 import type { OrderDetail, OrderListItem } from '@/orders/api'
 import { OrderStatus } from '@/orders/api'
+import type { Sent } from '@/shell/schema'
 import type { Order, OrderLine } from '../core/orders'
 import type { Shop } from '../core/shop'
 import { variantName } from './variant-name'
@@ -17,7 +18,7 @@ const lineRecord = ({ goods, variant, num }: OrderLine) => ({
 })
 
 /** An order as its detail and the payment page read it. */
-export function orderRecord({ stores, promotions }: Shop, order: Order): OrderDetail {
+export function orderRecord({ stores, promotions }: Shop, order: Order): Sent<typeof OrderDetail> {
   const { sums, payment, receiver, pickUp, parcel, shopper } = order
   const [line] = order.lines
   const [province, city, district] = receiver.region.map(node => node.name)
@@ -31,7 +32,7 @@ export function orderRecord({ stores, promotions }: Shop, order: Order): OrderDe
     order_no: order.no,
     order_status: order.status,
     order_type: 1,
-    promotion_type: promotions.groupRebates.ofOrder(order) ? 4 : Number(line.terms.type ?? 0) as OrderDetail['promotion_type'],
+    promotion_type: promotions.groupRebates.ofOrder(order) ? 4 : Number(line.terms.type ?? 0),
     group_activity_id: group?.id ?? 0,
     is_assemble: line.activity === promotions.groupBuys.activity ? 1 : 0,
     is_refund: 0,
@@ -89,7 +90,7 @@ export function orderRecord({ stores, promotions }: Shop, order: Order): OrderDe
 }
 
 /** The same order as a card of the order list. */
-export function orderItem(shop: Shop, order: Order): OrderListItem {
+export function orderItem(shop: Shop, order: Order): Sent<typeof OrderListItem> {
   const { self_delivery_order, ...record } = orderRecord(shop, order)
   return {
     ...record,

@@ -1,96 +1,104 @@
-import type { GoodsSummary } from '@/common/api/goods'
-import type { Amount } from '@/common/utils/money'
-import type { GoodsActivityKind, PromotionType } from '@/goods/api'
-import type { Flag, Id } from '@/shell/endpoint'
-import { get, post } from '@/shell/endpoint'
+import { GoodsSummary } from '@/common/api/goods'
+import type { PromotionType } from '@/goods/api'
+import { mutation, query } from '@/shell/endpoint'
+import type { Id, Infer } from '@/shell/schema'
+import { amount, anything, flag, id, list, mapped, number, optional, parse, required, text } from '@/shell/schema'
 
-/** One line of the cart that the server keeps. */
-export interface CartLine {
-  cart_id: number
-  goods_id: number
-  goods_sku: string
-  spec_sku: string
+export const CartLine = {
+  cart_id: required(id),
+  goods_id: id,
+  goods_sku: text,
+  spec_sku: text,
   /** "颜色:白;尺码:M". */
-  spec_sku_name: string
-  goods_name: string
-  image_url: string
-  num: number
-  is_select: Flag
+  spec_sku_name: text,
+  goods_name: text,
+  image_url: text,
+  num: number,
+  is_select: flag,
   /** 0: off the shelf. */
-  is_sale: Flag
+  is_sale: optional(number),
   /** 0: sold out. */
-  spec_stock: number | string
-  /** Price of one, as it stands beside the quantity. */
-  spec_total_price: Amount
-  promotional_goods_title: GoodsActivityKind | ''
+  spec_stock: optional(number),
+  /** The unit price, for display only. */
+  spec_total_price: amount,
+  /** A `GoodsActivityKind`. */
+  promotional_goods_title: text,
 }
+export type CartLine = Infer<typeof CartLine>
+
+/** Unlike `optional(amount)` it counts "" as sent: the total saving is shown only if all three reductions were. */
+const reduction = mapped(anything, sent => sent === undefined || sent === null ? undefined : parse(amount, sent))
 
 /** Sums of the selected lines; `money` is what remains after the three reductions. */
-export interface CartTotals {
-  money?: Amount
-  discount_money?: Amount
-  reduction_amount?: Amount
-  first_reduction_amount?: Amount
+export const CartTotals = {
+  money: optional(amount),
+  discount_money: reduction,
+  reduction_amount: reduction,
+  first_reduction_amount: reduction,
 }
-
-export interface RecommendationStyle {
-  /** 1 two cards a row, 2 a list, 3 a strip. */
-  show_style: number | string
-  title_text: string
-  text_color: string
-  font_size: number | string
-  show_goods_title: Flag
-  goods_title_color: string
-  show_goods_price: Flag
-  goods_price_color: string
-}
-
-export interface CartLayout {
-  /** `specifications` 1: lines may change their specification. */
-  componentCart: { specifications: Flag }
-  recommendedGoods?: { componentData: RecommendationStyle, recommendedGoods: GoodsSummary[] }
-}
+export type CartTotals = Partial<Infer<typeof CartTotals>>
 
 interface OfUser { user_id?: Id }
-/** Group chains and package prices keep carts of their own: `promotion_type` 2 and 3. */
-export const showCart = post<{ lists: CartLine[] } & CartTotals, OfUser & { promotion_type?: PromotionType, promotion_id?: Id }>('api/v2/ShowCart')
-export const cartCount = get<{ count: number }, OfUser>('api/v2/cartCount')
-export const addToCart = post<{ cart_id: number }, OfUser & {
+/** Group chains and package prices have carts of their own: `promotion_type` 2 and 3. */
+export const showCart = query<OfUser & { promotion_type?: PromotionType, promotion_id?: Id }>('POST api/v2/ShowCart').returns({ ...CartTotals, lists: list(CartLine) })
+export const cartCount = query<OfUser>('GET api/v2/cartCount').returns({ count: number })
+export const addToCart = mutation<OfUser & {
   goods_id: Id
   goods_sku: string
   spec_sku: string
   num: number | string
   promotion_type?: PromotionType
   promotion_id?: Id
-  /** 1: a line of its own, also when the goods is in the cart already. */
+  /** 1: a separate line, even if the goods is in the cart already. */
   not_merge_sku?: 1
-}>('api/cart/addGoods')
-export const editCartSpec = post<null, { cart_id: Id, spec_sku: string }>('/api/v2/editCart')
-export const selectCartLine = post<CartTotals, OfUser & { is_select: 0 | 1, cart_id: Id }>('api/cart/changeState')
-export const selectWholeCart = post<CartTotals, OfUser>('api/cart/checkAll')
-export const selectNothing = post<CartTotals, OfUser>('api/cart/checkNull')
-export const changeCartNum = post<{ lists: CartLine[] } & CartTotals, OfUser & { goods_id: Id, goods_sku: string, spec_sku: string, num: number }>('api/cart/changeNum')
-export const deleteFromCart = post<CartTotals, OfUser & { cart_id: Id[] }>('api/cart/delGoods')
+}>('POST api/cart/addGoods').returns({ cart_id: required(id) })
+export const editCartSpec = mutation<{ cart_id: Id, spec_sku: string }>('POST /api/v2/editCart')
+export const selectCartLine = mutation<OfUser & { is_select: 0 | 1, cart_id: Id }>('POST api/cart/changeState').returns(CartTotals)
+export const selectWholeCart = mutation<OfUser>('POST api/cart/checkAll').returns(CartTotals)
+export const selectNothing = mutation<OfUser>('POST api/cart/checkNull').returns(CartTotals)
+export const changeCartNum = mutation<OfUser & { goods_id: Id, goods_sku: string, spec_sku: string, num: number }>('POST api/cart/changeNum')
+  .returns({ ...CartTotals, lists: optional(list(CartLine)) })
+export const deleteFromCart = mutation<OfUser & { cart_id: Id[] }>('POST api/cart/delGoods').returns(CartTotals)
 
-export const cartLayout = get<CartLayout>('/api/v3/previewRecommendedGoods')
-
-export interface PickUpStore {
-  id: number
-  store_logo: string
-  store_name: string
-  /** Metres. */
-  distance: number
-  province: string
-  city: string
-  district: string
-  address: string
-  /** Follows "周". */
-  business_day: string
-  business_time: string
-  /** 2: closed today. */
-  status: number | string
-  contact_phone: string
+const RecommendationStyle = {
+  /** 1 two cards a row, 2 a list, 3 a strip. */
+  show_style: number,
+  title_text: text,
+  text_color: text,
+  font_size: number,
+  show_goods_title: flag,
+  goods_title_color: text,
+  show_goods_price: flag,
+  goods_price_color: text,
 }
+export type RecommendationStyle = Infer<typeof RecommendationStyle>
 
-/** `locations` is "latitude,longitude"; "," where the phone doesn't know. */
-export const pickUpStores = post<PickUpStore[], { page: 1, limit: 99999, locations: string, store_name?: string }>('/api/selfDeliveryList')
+const CartLayout = {
+  /** `specifications`: lines may change their specification. */
+  componentCart: { specifications: flag },
+  recommendedGoods: { componentData: optional(RecommendationStyle), recommendedGoods: list(GoodsSummary) },
+}
+export type CartLayout = Infer<typeof CartLayout>
+export const cartLayout = query('GET /api/v3/previewRecommendedGoods').returns(CartLayout)
+
+const PickUpStore = {
+  id: required(id),
+  store_logo: text,
+  store_name: text,
+  /** Metres. */
+  distance: number,
+  province: text,
+  city: text,
+  district: text,
+  address: text,
+  /** Follows "周". */
+  business_day: text,
+  business_time: text,
+  /** 2: closed today. */
+  status: number,
+  contact_phone: text,
+}
+export type PickUpStore = Infer<typeof PickUpStore>
+
+/** `locations` is "latitude,longitude", or "," when the position is unknown. */
+export const pickUpStores = query<{ page: 1, limit: 99999, locations: string, store_name?: string }>('POST /api/selfDeliveryList').returns(list(PickUpStore))

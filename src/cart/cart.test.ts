@@ -228,3 +228,13 @@ it.each([1, 2, 3])('recommends more goods as the shopper goes on, in style %i', 
   await page.reachBottom()
   expect(asked('/api/v3/recommendedGoods')).toEqual([{ page: '2', limit: '10' }])
 })
+
+it('counts on from a quantity sent as text, under a layout without its cart block', async () => {
+  const { sent } = await openCart({ redWine: 2 }, (shop) => {
+    shop.answerLoosely()
+    shop.fail('api/v3/previewRecommendedGoods', { reply: { code: 200, data: null } })
+  })
+  await page.tap('x2')
+  await page.tap('增加')
+  expect(sent()).toEqual([3])
+})

@@ -1,11 +1,12 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { withTimeout } from '@/common/utils/timeout'
 import type { Amount } from '@/common/utils/money'
-import { sum, yuan } from '@/common/utils/money'
-import { same } from '@/common/utils/same'
+import { cents, sum, yuan } from '@/common/utils/money'
 import { toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
 import { call } from '@/shell/api'
+import type { Id } from '@/shell/schema'
+import { sameId } from '@/shell/schema'
 import { store } from '@/shell/store'
 import type { CartLine, CartTotals } from './api'
 import { changeCartNum, deleteFromCart, selectCartLine, selectNothing, selectWholeCart, showCart } from './api'
@@ -16,10 +17,12 @@ interface Change {
   of: string
   /** The lines with it, as the shopper sees them at once. */
   apply: (lines: CartLine[]) => CartLine[]
-  send: () => Promise<Reply<CartTotals & { lists?: CartLine[] }>>
+  send: () => Promise<Reply<CartTotals & { lists?: CartLine[] } | undefined>>
 }
 
-export const isGone = (line: CartLine) => same(line.is_sale, 0) || same(line.spec_stock, 0)
+const hasTotals = (totals: CartTotals) => (totals.money ?? totals.discount_money ?? totals.reduction_amount ?? totals.first_reduction_amount) !== undefined
+
+export const isGone = (line: CartLine) => line.is_sale === 0 || line.spec_stock === 0
 /** Goods of these activities go one by one. */
 export const isOneOnly = (line: CartLine) => ['flash_sale', 'official_subsidy'].includes(line.promotional_goods_title)
 
@@ -33,7 +36,7 @@ export function useCart() {
   const changes = shallowRef<Change[]>([])
   const state = ref<'loading' | 'there' | 'failed'>('loading')
   /** Lines whose quantity is being changed. */
-  const open = reactive(new Set<number>())
+  const open = reactive(new Set<Id>())
   let work = Promise.resolve()
   let failures = 0
 
@@ -53,7 +56,7 @@ export function useCart() {
       if (reply.ok) {
         state.value = 'there'
         lines.value = reply.data?.lists ?? change.apply(lines.value)
-        if (reply.data && 'money' in reply.data) totals.value = reply.data
+        if (reply.data && (reply.data.lists || hasTotals(reply.data))) totals.value = reply.data
       }
       else {
         failures++
@@ -84,15 +87,15 @@ export function useCart() {
   const shown = computed(() => changes.value.reduce((lines, change) => change.apply(lines), lines.value))
   const cartList = computed(() => shown.value.filter(line => !isGone(line)).sort((a, b) => Number(a.goods_id) - Number(b.goods_id)))
   /** Lines of one goods lie together on a card. */
-  const cards = computed(() => [...new Set(cartList.value.map(line => line.goods_id))].map(id => cartList.value.filter(line => line.goods_id === id)))
-  const selected = computed(() => cartList.value.filter(line => same(line.is_select, 1)))
+  const cards = computed(() => [...new Set(cartList.value.map(line => String(line.goods_id)))].map(id => cartList.value.filter(line => sameId(line.goods_id, id))))
+  const selected = computed(() => cartList.value.filter(line => line.is_select))
   const isAllselected = computed(() => selected.value.length === cartList.value.length)
 
-  const set = (fields: Partial<CartLine>, cart_id?: number) => (lines: CartLine[]) =>
-    lines.map(line => cart_id === undefined || line.cart_id === cart_id ? { ...line, ...fields } : line)
+  const set = (fields: Partial<CartLine>, cart_id?: Id) => (lines: CartLine[]) =>
+    lines.map(line => cart_id === undefined || sameId(line.cart_id, cart_id) ? { ...line, ...fields } : line)
 
   function checkGoods({ cart_id, is_select }: CartLine) {
-    const now = same(is_select, 1) ? 0 : 1
+    const now = is_select ? 0 : 1
     make({ of: `select ${cart_id}`, apply: set({ is_select: now }, cart_id), send: () => call(selectCartLine, { ...ofUser(), is_select: now, cart_id }) })
   }
 
@@ -110,9 +113,9 @@ export function useCart() {
       if (isNext) return
       num = 1
     }
-    else if (isNext && Number(line.spec_stock) < num) {
+    else if (isNext && (line.spec_stock ?? num) < num) {
       toast('库存不足', { ms: 1000 })
-      // OpenDialog all the same: the answer brings the stock of now.
+      // Sent all the same: the reply brings the current stock.
       num = line.num
     }
     const { cart_id, goods_id, goods_sku, spec_sku } = line
@@ -121,7 +124,7 @@ export function useCart() {
 
   function remove(gone: CartLine[]) {
     const cart_id = gone.map(line => line.cart_id)
-    make({ of: `delete ${cart_id}`, apply: lines => lines.filter(line => !cart_id.includes(line.cart_id)), send: () => call(deleteFromCart, { ...ofUser(), cart_id }) })
+    make({ of: `delete ${cart_id}`, apply: lines => lines.filter(line => !cart_id.some(id => sameId(id, line.cart_id))), send: () => call(deleteFromCart, { ...ofUser(), cart_id }) })
     load()
   }
 
@@ -157,11 +160,11 @@ function amountsOf({ money, discount_money, reduction_amount, first_reduction_am
   return {
     money: money ?? 0,
     goods: yuan(sum([money, ...off])),
-    saved: yuan(off.every(amount => amount !== undefined && amount !== null) ? sum(off) : 0),
+    saved: yuan(off.every(amount => amount !== undefined) ? sum(off) : 0),
     discount: discount_money || 0,
     full: reduction_amount || 0,
     first: first_reduction_amount || 0,
     /** A shop without such a reduction sends 0. */
-    hasFirst: first_reduction_amount === undefined || first_reduction_amount === null || Number(first_reduction_amount) !== 0,
+    hasFirst: first_reduction_amount === undefined || cents(first_reduction_amount) !== 0,
   }
 }

@@ -1,7 +1,6 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { recommendedGoods } from '@/common/api/goods'
 import { usePagedList } from '@/common/composables/use-paged-list'
-import { same } from '@/common/utils/same'
 import { call } from '@/shell/api'
 import type { CartLayout } from './api'
 import { cartLayout } from './api'
@@ -15,15 +14,15 @@ export function useCartLayout() {
       const reply = await call(cartLayout)
       if (!reply.ok) return reply
       layout.value = reply.data
-      return { ...reply, data: reply.data.recommendedGoods?.recommendedGoods ?? [] }
+      return { ...reply, data: reply.data.recommendedGoods.recommendedGoods }
     },
   })
-  const look = computed(() => layout.value?.recommendedGoods?.componentData)
+  const look = computed(() => layout.value?.recommendedGoods.componentData)
   return reactive({
     goods,
     look,
     /** Lines may change their specification. */
-    specifications: computed(() => same(layout.value?.componentCart.specifications, 1)),
+    specifications: computed(() => layout.value?.componentCart.specifications === 1),
   })
 }
 export type Layout = ReturnType<typeof useCartLayout>

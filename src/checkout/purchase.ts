@@ -1,9 +1,9 @@
 import type { Page } from '@/kit/page'
 import { storage } from '@/kit/storage'
 import { call } from '@/shell/api'
-import type { Id } from '@/shell/endpoint'
 import { store } from '@/shell/store'
 import type { CartLine } from '@/cart/api'
+import type { Id } from '@/shell/schema'
 import type { BuyGoodsInfo } from './submit/api'
 import { previewCart } from './submit/api'
 

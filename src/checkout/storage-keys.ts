@@ -1,5 +1,5 @@
 import type { PickUpStore } from '@/cart/api'
-import type { Id } from '@/shell/endpoint'
+import type { Id } from '@/shell/schema'
 import type { UserAddress } from './address/api'
 import type { BoughtLine } from './purchase'
 import type { RealCert } from './real-name/api'

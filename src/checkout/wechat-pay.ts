@@ -8,7 +8,7 @@ import { host } from '@/kit/services/host'
 import { storage } from '@/kit/storage'
 import { toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
-import type { Id } from '@/shell/endpoint'
+import type { Id } from '@/shell/schema'
 import type { WxPayParams } from './payment/api'
 
 const UNAVAILABLE = '当前无法使用微信支付'
@@ -30,22 +30,23 @@ export async function payByWechat(prepare: Prepare<WxPayParams>): Promise<boolea
 
 interface WechatOrderOptions<Order> extends Pick<SendOnceOptions<Order>, 'records'> {
   onPaid: (order: Order) => unknown
-  /** The order was made and can be paid later. */
-  onUnpaid?: (order: Order) => unknown
+  /** The order was made and can be paid later. Undefined: its reply was unreadable. */
+  onUnpaid?: (order?: Order) => unknown
 }
 
 /** For what is ordered and paid through WeChat in one step, such as deposits and cards. The order is sent once: see `useSendOnce`. */
 export function useWechatOrder<Order extends WxPayParams>(key: string, { records, onPaid, onUnpaid }: WechatOrderOptions<Order>) {
   const page = usePage()
-  const { busy, isUnknown, send } = useSendOnce<Order>(key, {
+  const { busy, isUnknown, send } = useSendOnce<Order | undefined>(key, {
     records,
     async onSuccess(order) {
       // A late reply must not open the payment sheet over another page.
-      if (!page.isTop()) toast('订单已提交，尚未支付', { ms: 3000 })
-      await (page.isTop() && (await openSheet(order)).ok ? onPaid : onUnpaid)?.(order)
+      if (!order || !page.isTop()) toast('订单已提交，尚未支付', { ms: 3000 })
+      else if ((await openSheet(order)).ok) return void await onPaid(order)
+      await onUnpaid?.(order)
     },
   })
-  return { busy, isUnknown, buy: (makeOrder: Prepare<Order>) => send(() => withLoginCode(makeOrder)) }
+  return { busy, isUnknown, buy: (makeOrder: Prepare<Order | undefined>) => send(() => withLoginCode(makeOrder)) }
 }
 
 async function openSheet({ nonceStr, package: prepared, paySign, signType, timeStamp }: WxPayParams): Promise<Answer> {

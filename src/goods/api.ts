@@ -1,7 +1,7 @@
 import type { Amount } from '@/common/utils/money'
-import type { WxPayParams } from '@/checkout/payment/api'
 import type { Flag, Id } from '@/shell/endpoint'
 import { get, post } from '@/shell/endpoint'
+import { oneOf } from '@/shell/schema'
 
 /** What makes a goods special at the moment, as its record names it (`promotional_goods_title`). */
 export type GoodsActivityKind
@@ -16,7 +16,9 @@ export type PromotionType = typeof PromotionType[keyof typeof PromotionType]
 /** `trade_type_id`, and the names that lines and orders carry instead. */
 export const TRADE_TYPES = { 1: '保税直供', 2: '完税进口', 3: '国内贸易', 4: '香港直邮', 5: '海外直邮' } as const
 export type TradeType = keyof typeof TRADE_TYPES
+export const TradeType = oneOf([1, 2, 3, 4, 5])
 export type TradeTypeName = typeof TRADE_TYPES[TradeType]
+export const TradeTypeName = oneOf(TRADE_TYPES)
 
 export interface SpecItem { id: number, spec_item_name: string, spec_item_image: string }
 /** One thing to choose: a colour, a size. `is_upload_image` 1: its items have pictures. */
@@ -176,9 +178,6 @@ export const headerAndFooter = get<DetailHeaderFooter | null>('/api/v3/hfooterDe
 export const matchingItems = post<{ id: number }[], { goods_id: Id, spec_sku: Id, type: 0 | 1 }>('/api/v2/GoodsChildSpec')
 export const lowestPrice = get<SkuPrice, { goods_id: Id, goods_num: number } & Promotion>('api/v3/goodsMinSpecPrice')
 export const skuPrice = post<SkuPrice, { goods_id: Id, goods_model_spec_item_arr: Id[], goods_num: number } & Promotion>('api/v3/goodsSpecArrPrice')
-
-/** Books pre-sale goods; the deposit is paid with WeChat's own payment call. `code` is a WeChat login code. */
-export const bookPreSale = post<WxPayParams, { goods_id: Id, spec_sku: string, event_id: Id, quantity: number, code: string }>('/api/pre_sale/pre_order')
 
 /** Counts a share for the points lottery; the answer is not used. */
 export const shareTask = get<unknown>('/api/v2/LuckyDraw/shareTask')

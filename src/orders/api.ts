@@ -1,110 +1,111 @@
-import type { Amount } from '@/common/utils/money'
-import type { GoodsActivityKind, PromotionType, TradeTypeName } from '@/goods/api'
-import type { Id } from '@/shell/endpoint'
-import { get, post } from '@/shell/endpoint'
+import { TradeTypeName } from '@/goods/api'
+import { query } from '@/shell/endpoint'
+import type { Id, Infer } from '@/shell/schema'
+import { amount, flag, id, list, number, optional, required, text } from '@/shell/schema'
 
 export const OrderStatus = { abnormal: -3, unpaid: -2, cancelled: -1, toShip: 0, shipped: 1, received: 2, customs: 3, toReview: 4 } as const
 export type OrderStatus = typeof OrderStatus[keyof typeof OrderStatus]
 
-export interface PickUp {
-  store_name: string
-  store_address: string
-  store_business_day: string
-  store_business_time: string
-  self_delivery_person: string
-  self_delivery_phone: string
+export const PickUp = {
+  store_name: text,
+  store_address: text,
+  store_business_day: text,
+  store_business_time: text,
+  self_delivery_person: text,
+  self_delivery_phone: text,
 }
 
-/** One line of a package-price order. */
-export interface SubOrder {
-  order_id: number
-  goods_id: number
-  goods_img: string
-  goods_name: string
-  spec_sku_name: string
-  goods_num: number
-  real_total_money: Amount
-  order_status: OrderStatus
-  is_refund: 0 | 1
+/** The fields of every order record, also of the lines of a package-price order. */
+const OrderLine = {
+  order_id: required(id),
+  /** An `OrderStatus`. Absent must not read as 0, which is a paid order. */
+  order_status: optional(number),
+  /** There is an after-sales request. */
+  is_refund: flag,
+  goods_id: id,
+  goods_img: text,
+  goods_name: text,
+  spec_sku_name: text,
+  goods_num: number,
+  /** The total before all reductions. */
+  real_total_money: amount,
 }
 
-export interface OrderDetail {
-  order_id: number
-  order_no: string
-  order_status: OrderStatus
-  order_type: number
-  promotion_type: PromotionType
+const Order = {
+  ...OrderLine,
+  order_no: text,
+  /** A `PromotionType`. */
+  promotion_type: number,
   /** 0: not in a group. */
-  group_activity_id: number
-  is_assemble: 0 | 1
-  /** 1: there is an after-sales request, and `post_sale_status` says where it stands. */
-  is_refund: 0 | 1
-  post_sale_status: number
-  is_not_refund: 0 | 1
-  /** Seconds: after-sales are open until here. */
-  refund_time: number
-
-  goods_id: number
-  goods_img: string
-  goods_name: string
-  spec_sku_name: string
-  goods_num: number
-  /** Pieces in each of them. */
-  spec_quantity: number
-  goods_type: TradeTypeName
-  promotional_title: GoodsActivityKind | ''
-
-  goods_money: Amount
-  deliver_money: Amount
-  coupon_money: Amount
-  envelope_money: Amount
-  reduced_amount: Amount
-  first_reduced_amount: Amount
-  random_reduce: Amount
-  /** Before all reductions. */
-  real_total_money: Amount
-  /** 1 coupon, 2 red envelope, 3 full reduction, 4 first order, 6 postage trial, 8 points. */
-  reducedMoney: { type: 1 | 2 | 3 | 4 | 6 | 8, reduced_amount: Amount }[]
-  available_balance: Amount
-
-  pay_type: number
-  /** Seconds; 0 while unpaid. */
-  pay_time: number
-  create_time: string
-  /** "0小时29分钟59秒". */
-  surplus_pay_pime: string
-  /** "2026-01-31 08:05:00", local. */
-  end_pay_time: string
-
-  /** A list where a courier brings the order. */
-  self_delivery_order: [] | PickUp
-  username: string
-  phone: string
-  province_name: string
-  city_name: string
-  county_name: string
-  associated_path: string
-  address: string
-  content?: { context: string, time: string }
-  track_name: string | null
-  express_no: string
-  remark: string
-  subOrder?: SubOrder[]
+  group_activity_id: id,
+  /** The state of the after-sales request. */
+  post_sale_status: optional(number),
+  goods_type: TradeTypeName,
+  /** Absent for courier delivery. */
+  self_delivery_order: optional(PickUp),
 }
 
-export const orderDetail = get<OrderDetail, { order_id: Id }>('/api/v2/orderDetail')
+export const OrderDetail = {
+  ...Order,
+  order_no: required(text),
+  real_total_money: required(amount),
+  order_type: number,
+  is_assemble: flag,
+  is_not_refund: flag,
+  /** After-sales requests are possible until then, in seconds. */
+  refund_time: number,
+  /** Pieces in each unit. */
+  spec_quantity: number,
+  /** A `GoodsActivityKind`. */
+  promotional_title: text,
 
-/** An order as a list shows it. */
-export type OrderListItem = Pick<OrderDetail, 'order_id' | 'order_no' | 'order_status' | 'is_refund' | 'post_sale_status' | 'group_activity_id' | 'promotion_type'
-  | 'goods_id' | 'goods_img' | 'goods_name' | 'spec_sku_name' | 'goods_num' | 'goods_type' | 'real_total_money'> & {
-    spec_sku: string
-    /** 1 while the order's group is still forming. */
-    group_status: number
-    self_delivery_order: PickUp | null
-    can_cancel_order: 0 | 1
-    /** Not 0 once it was reviewed. */
-    comment_id: number
-  }
+  goods_money: amount,
+  deliver_money: amount,
+  coupon_money: amount,
+  envelope_money: amount,
+  reduced_amount: amount,
+  first_reduced_amount: amount,
+  random_reduce: amount,
+  /** `type` 1 coupon, 2 red envelope, 3 full reduction, 4 first order, 6 postage trial, 8 points. */
+  reducedMoney: list({ type: number, reduced_amount: amount }),
+  available_balance: amount,
 
-/** `order_status` is a state as text, "" for all, "10" for after-sales; `group` is 1 with the orders to ship. */
-export const orderList = post<OrderListItem[], { order_status: string, limit: number, page: number, keywords: string, group: 1 | '' }>('/api/v2/orderList')
+  pay_type: number,
+  /** Seconds; 0 while unpaid. */
+  pay_time: number,
+  create_time: text,
+  /** "0小时29分钟59秒". */
+  surplus_pay_pime: text,
+  /** Local time: "2026-01-31 08:05:00". */
+  end_pay_time: text,
+
+  username: text,
+  phone: text,
+  province_name: text,
+  city_name: text,
+  county_name: text,
+  associated_path: text,
+  address: text,
+  /** The latest tracking entry. */
+  content: optional({ context: text, time: text }),
+  track_name: text,
+  express_no: text,
+  remark: text,
+  subOrder: list(OrderLine),
+}
+export type OrderDetail = Infer<typeof OrderDetail>
+export const orderDetail = query<{ order_id: Id }>('GET /api/v2/orderDetail').returns(OrderDetail)
+
+export const OrderListItem = {
+  ...Order,
+  spec_sku: text,
+  /** 1 while the order's group is still forming. */
+  group_status: number,
+  can_cancel_order: flag,
+  /** 0 until it is reviewed. */
+  comment_id: id,
+}
+export type OrderListItem = Infer<typeof OrderListItem>
+
+/** `order_status` is a state as text, "" for all, "10" for after-sales; `group` is 1 for the orders to ship. */
+export const orderList = query<{ order_status: string, limit: number, page: number, keywords: string, group: 1 | '' }>('POST /api/v2/orderList').returns(list(OrderListItem))

@@ -37,7 +37,7 @@ export function query<Params = void>(route: `${Method} ${string}`, options: Opti
 
 /** A request that changes something, by POST or GET. Code 200 means that it happened: absent or unreadable data is undefined, never a failure. */
 export function mutation<Params = void>(route: `${Method} ${string}`, options: Options = {}): Endpoint<unknown, Params> & {
-  returns: <S extends Shape>(reply: S) => Endpoint<Infer<S> | undefined, Params, Sent<S> | null>
+  returns: <S extends Shape>(reply: S) => Endpoint<Infer<S> | undefined, Params, Sent<S> | null | readonly []>
 } {
   return define(route, options, optional)
 }

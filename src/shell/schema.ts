@@ -22,6 +22,8 @@ export type Shape = Field | { readonly [key: string]: Shape }
 /** What the app gets. */
 export type Infer<S> = S extends Field ? S['value'] : { -readonly [Key in keyof S]: Infer<S[Key]> }
 
+type Present<S> = Exclude<Infer<S>, undefined>
+
 /** What the demo shop has to send: only the required fields must be there. */
 export type Sent<S> = S extends Field
   ? S['input']
@@ -76,7 +78,7 @@ export function oneOf<const Code extends string | number>(codes: readonly Code[]
 
 /** Undefined (or `fallback`) when absent or unreadable: keeps absent apart from 0, and makes "no such record" of `[]`, `{}`, "" and null. */
 export function optional<S extends Shape>(shape: S): Field<Infer<S> | undefined, Sent<S> | null | readonly []>
-export function optional<S extends Shape>(shape: S, fallback: NonNullable<Infer<S>>): Field<NonNullable<Infer<S>>, Sent<S> | null | readonly []>
+export function optional<S extends Shape>(shape: S, fallback: Present<S>): Field<Present<S>, Sent<S> | null | readonly []>
 export function optional(shape: Shape, fallback?: unknown) {
   return field(toField(shape).strict, () => fallback)
 }
@@ -84,7 +86,7 @@ export function optional(shape: Shape, fallback?: unknown) {
 /** Without it the record around it is unreadable: a row is left out, an optional record is absent, a query fails. */
 export function required<S extends Shape>(shape: S) {
   const { strict } = toField(shape)
-  return new Field(strict, strict) as RequiredField<NonNullable<Infer<S>>, NonNullable<Sent<S>>>
+  return new Field(strict, strict) as RequiredField<Present<S>, Sent<S>>
 }
 
 const sentLengths = new WeakMap<unknown[], number>()
@@ -100,7 +102,7 @@ export function list<S extends Shape>(row: S) {
     sentLengths.set(rows, sent.length)
     return rows
   }
-  return field<NonNullable<Infer<S>>[], readonly Sent<S>[] | null>(v.pipe(v.array(v.unknown()), v.transform(readable)), () => [])
+  return field<Present<S>[], readonly Sent<S>[] | null>(v.pipe(v.array(v.unknown()), v.transform(readable)), () => [])
 }
 
 /** A required list of at least one row, all of them readable: for rows that add up to an amount to be paid. */

@@ -1,6 +1,7 @@
 import type { AddressForm, UserAddress } from '@/checkout/address/api'
 import { addAddress, addressDetail, addressesFor, addressList, changeOrderAddress, claimBlindBox, deleteAddress, editAddress, recogniseAddress, saveAddressIdCard, setDefaultAddress } from '@/checkout/address/api'
 import { addRealName, deleteRealName, editRealName, realName, realNameList, setDefaultRealName } from '@/checkout/real-name/api'
+import type { Sent } from '@/shell/schema'
 import { refuse, withMessage } from '#demo/core/router'
 import { delivers, freightFor } from '#demo/core/freight'
 import { paginate } from '#demo/core/paginate'
@@ -28,7 +29,7 @@ export function addressEndpoints(shop: Shop) {
   on(addressList, (_, { shopper }) => addresses.of(shopper).map(address => addressRecord(address, shopper)))
   on(addressesFor, ({ specSku }, { shopper }) => {
     const goods = catalogue.all.find(goods => goods.variants.some(variant => variant.key && variant.key === String(specSku)))
-    return addresses.of(shopper).map((address): UserAddress => ({
+    return addresses.of(shopper).map((address): Sent<typeof UserAddress> => ({
       ...addressRecord(address, shopper),
       is_deliver: address.region && (!goods || delivers(goods, address.region)) ? 1 : 0,
     }))

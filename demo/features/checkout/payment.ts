@@ -4,6 +4,7 @@ import { groupOfOrder, ordersToPay, payAlipay, payCrossBorder, paymentCoupons, p
 import { yuan } from '@/common/utils/money'
 import { same } from '@/common/utils/same'
 import type { ParamsOf } from '@/shell/endpoint'
+import type { Sent } from '@/shell/schema'
 import { reportPaid } from '#demo/payment-callback'
 import { refuse, withMessage } from '#demo/core/router'
 import type { Shop } from '#demo/core/shop'
@@ -17,7 +18,7 @@ export function paymentEndpoints(shop: Shop) {
   /** Opens a payment that an outside channel goes on with. */
   const outside = (shopper: Shopper, type: PayType, form: { order_no: string } & PaymentBenefits) => payments.openFor(orders.byNo(shopper, form.order_no), type, benefits(form))
 
-  function gift(shopper: Shopper): Partial<PaymentGift> {
+  function gift(shopper: Shopper): Sent<typeof PaymentGift> {
     const { coupon, share } = rewards
     const lines = share && {
       couponList: share.coupons.map(({ amount, minimum }) => ({ money: yuan(amount), threshold: minimum ? 1 : 0, threshold_money: yuan(minimum) })),
@@ -82,7 +83,7 @@ export function paymentEndpoints(shop: Shop) {
   on(queryPayment, ({ order_no }, { shopper }) => ({ trade_state: orders.byNo(shopper, order_no).every(order => order.payment) ? 'SUCCESS' : 'NOTPAY' }))
 
   on(shoppingTask, () => null)
-  on(paymentGift, ({ order_no }, { shopper }): PaymentGift => {
+  on(paymentGift, ({ order_no }, { shopper }): Sent<typeof PaymentGift> => {
     const bought = orders.byNo(shopper, order_no)
     const paid = bought.map(order => order.payment ?? refuse('订单尚未支付'))
     const { lines: [{ terms }] } = bought[0]
@@ -90,7 +91,7 @@ export function paymentEndpoints(shop: Shop) {
     return {
       amount: yuan(paid.reduce((all, { amount }) => all + amount, 0)),
       pay_type: paid[0].type,
-      promotion_type: rebate ? 4 : Number(terms.type ?? 0) as PaymentGift['promotion_type'],
+      promotion_type: rebate ? 4 : Number(terms.type ?? 0),
       promotion_id: rebate?.id ?? terms.id ?? 0,
       ...gift(shopper),
     }

@@ -1,9 +1,10 @@
 import { applyCoupon, applyEnvelope, buyNow, channelsOrder, firstOrderReduction, fullReduction, orderCart, pointsSetOff, previewCart, previewGoods, redeemCoupon, usableCoupons, usableEnvelopes } from '@/checkout/submit/api'
-import type { BuyGoodsInfo, CartPreview, CheckoutCoupon, CheckoutRedEnvelope, freightOf, GoodsPreview, OrderCreated, PreviewLine, SubmitOrderForm } from '@/checkout/submit/api'
+import type { BuyGoodsInfo, CartPreview, CheckoutCoupon, CheckoutRedEnvelope, freightOf, GoodsPreview, OrderCreated, SubmitOrderForm } from '@/checkout/submit/api'
 import { cents, yuan } from '@/common/utils/money'
 import { same } from '@/common/utils/same'
 import { PromotionType } from '@/goods/api'
 import type { Id, ParamsOf } from '@/shell/endpoint'
+import type { Sent } from '@/shell/schema'
 import type { Line, Terms } from '#demo/core/activities'
 import type { CartEntry } from '#demo/core/carts'
 import type { Claims, Delivery } from '#demo/core/checkout'
@@ -53,7 +54,7 @@ export function submitEndpoints(shop: Shop) {
   const tradeId = (goods: Goods) => (TRADES.indexOf(goods.trade) + 1) as 1 | 2 | 3 | 4 | 5
 
   // The specification popup asks here for the freight alone, for an address or a region, and wants to hear at once when it can't be sent there.
-  on(previewGoods, (form: ParamsOf<typeof previewGoods> | ParamsOf<typeof freightOf>, { shopper }): GoodsPreview => {
+  on(previewGoods, (form: ParamsOf<typeof previewGoods> | ParamsOf<typeof freightOf>, { shopper }): Sent<typeof GoodsPreview> => {
     const isFreight = Number(form.create_order_type) === 1
     const address = form.address_id ? addresses.get(shopper, form.address_id) : isFreight ? undefined : addresses.defaultOf(shopper)
     const region = address?.region ?? ('area_path' in form ? findRegion(form.area_path) : undefined)
@@ -83,7 +84,7 @@ export function submitEndpoints(shop: Shop) {
     }
   })
 
-  on(previewCart, (form, { shopper }): CartPreview => {
+  on(previewCart, (form, { shopper }): Sent<typeof CartPreview> => {
     const entries = chosen(shopper, form)
     if (!entries.length) refuse('请选择商品')
     const address = form.address_id ? addresses.get(shopper, form.address_id) : addresses.defaultOf(shopper)
@@ -95,7 +96,7 @@ export function submitEndpoints(shop: Shop) {
       no_deliver_goods: quote.undeliverable.map(goods => goods.id),
       userAddress: address ? addressRecord(address, shopper) : [],
       package_price_event_discount: quote.bundle && yuan(quote.bundle.saves),
-      lists: quote.lines.map(({ goods, price }, i): PreviewLine => ({
+      lists: quote.lines.map(({ goods, price }, i) => ({
         ...cartLine(shop, entries[i], price, shopper),
         total_money: yuan(price),
         trade_type_name: goods.trade,
@@ -157,7 +158,7 @@ export function submitEndpoints(shop: Shop) {
     total: form.preferential_amount,
     goods: form.total_goods_money,
   })
-  const created = (orders: Order[]): OrderCreated => orders.length === 1 ? { order_id: orders[0].id } : { orderIds: orders.map(order => order.id) }
+  const created = (orders: Order[]): Sent<typeof OrderCreated> => orders.length === 1 ? { order_id: orders[0].id } : { orderIds: orders.map(order => order.id) }
 
   on(buyNow, (form, { shopper }) => created(checkout.place(shopper, [lineOf(form)], deliveryOf(shopper, form), claimsOf(form))))
   on(orderCart, (form, { shopper }) => {

@@ -1,29 +1,31 @@
-import type { Flag, Id } from '@/shell/endpoint'
-import { get, post } from '@/shell/endpoint'
+import { mutation, query } from '@/shell/endpoint'
+import type { Id, Infer } from '@/shell/schema'
+import { flag, id, list, number, optional, required, text } from '@/shell/schema'
 
-export interface UserAddress {
-  id: number
-  user_id: number
-  username: string
-  phone: string
-  /** Names of the region; requests that write an address carry ids under the same names. */
-  province: string
-  city: string
-  district: string
-  address: string
-  /** The region's ids, joined by "_". */
-  area_path: string
-  /** Absent once the region is gone: the address is out of date. */
-  AddressAreasInfo?: { associated_path: string } | null
-  is_default: Flag
-  /** Only in answers about a goods; 0: it can't be sent here. */
-  is_deliver?: Flag
+export const UserAddress = {
+  id: required(id),
+  user_id: id,
+  username: text,
+  phone: text,
+  /** Region names. Requests that write an address carry ids under the same keys. */
+  province: text,
+  city: text,
+  district: text,
+  address: text,
+  /** The region ids, joined by "_". */
+  area_path: text,
+  /** Absent when the region no longer exists: the address is invalid. */
+  AddressAreasInfo: optional({ associated_path: text }),
+  is_default: flag,
+  /** Only in replies about a goods; 0: it can't be delivered here. */
+  is_deliver: optional(number),
   /** 1 company, 2 home, 3 school. */
-  is_label: number
-  id_card: string
-  id_card_front_img: string
-  id_card_back_img: string
+  is_label: number,
+  id_card: text,
+  id_card_front_img: text,
+  id_card_back_img: text,
 }
+export type UserAddress = Infer<typeof UserAddress>
 
 export interface AddressForm {
   username: string
@@ -31,41 +33,41 @@ export interface AddressForm {
   province: Id
   city: Id
   area: Id
-  /** Names of the region, joined by "-". */
+  /** Region names, joined by "-". */
   addressName: string
   address: string
   is_label: number
   is_default: 0 | 1
 }
 
-export interface RecognisedAddress {
-  person: string
-  phonenum: string
-  province: string
-  province_code: Id
-  city: string
-  city_code: Id
-  county: string
-  county_code: Id
-  /** Stands in where there is no county. */
-  town: string
-  town_code: Id
-  detail: string
-}
+export const addressList = query('GET /index/UserAddressList').returns(list(UserAddress))
+/** The same addresses, with `is_deliver` for one goods. */
+export const addressesFor = query<{ specSku: string, goodsNum: Id }>('POST /api/v2/AddressController').returns(list(UserAddress))
+export const addressDetail = query<{ id: Id }>('GET /index/UserAddressDetail').returns(UserAddress)
 
-export const addressList = get<UserAddress[]>('/index/UserAddressList')
-/** The same addresses, each with whether these goods can be sent there. */
-export const addressesFor = post<UserAddress[], { specSku: string, goodsNum: Id }>('/api/v2/AddressController')
-export const addressDetail = get<UserAddress, { id: Id }>('/index/UserAddressDetail')
-export const addAddress = post<null, AddressForm>('index/AddUserAddress')
-export const editAddress = post<null, AddressForm & Pick<UserAddress, 'id_card' | 'id_card_front_img' | 'id_card_back_img'> & { id: Id }>('index/EditUserAddress')
-export const setDefaultAddress = post<null, { id: Id }>('api/user_address/setDefault')
-export const deleteAddress = post<null, { id: Id }>('api/user_address/del')
-export const recogniseAddress = post<RecognisedAddress, { address: string }>('api/v2/TxAddressRecognition')
-/** Keeps an identity card with an address. */
-export const saveAddressIdCard = post<null, Pick<UserAddress, 'id_card' | 'id_card_front_img' | 'id_card_back_img'> & { id: Id }>('api/UserAddress/saveIDCard')
+type IdCardOfAddress = Pick<UserAddress, 'id' | 'id_card' | 'id_card_front_img' | 'id_card_back_img'>
+export const addAddress = mutation<AddressForm>('POST index/AddUserAddress')
+export const editAddress = mutation<AddressForm & IdCardOfAddress>('POST index/EditUserAddress')
+export const saveAddressIdCard = mutation<IdCardOfAddress>('POST api/UserAddress/saveIDCard')
+export const setDefaultAddress = mutation<{ id: Id }>('POST api/user_address/setDefault')
+export const deleteAddress = mutation<{ id: Id }>('POST api/user_address/del', { refusalText: 'error' })
 
-/** An address as a prize or an order takes it, with region ids. */
+export const recogniseAddress = query<{ address: string }>('POST api/v2/TxAddressRecognition').returns(required({
+  person: text,
+  phonenum: text,
+  province: text,
+  province_code: id,
+  city: text,
+  city_code: id,
+  county: text,
+  county_code: id,
+  /** Used where there is no county. */
+  town: text,
+  town_code: id,
+  detail: text,
+}))
+
+/** The address of a prize or an order, with region ids. */
 interface Destination { username: string, phone: string, province: Id, city: Id, district: Id, address: string }
-export const claimBlindBox = post<null, Destination & { id: Id, id_card: '', id_card_front_img: '', id_card_back_img: '' }>('/api/blind_box/claim')
-export const changeOrderAddress = post<null, Destination & { order_id: Id }>('/api/v2/editOrderAddress')
+export const claimBlindBox = mutation<Destination & { id: Id, id_card: '', id_card_front_img: '', id_card_back_img: '' }>('POST /api/blind_box/claim')
+export const changeOrderAddress = mutation<Destination & { order_id: Id }>('POST /api/v2/editOrderAddress')

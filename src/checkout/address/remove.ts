@@ -1,7 +1,7 @@
 import { confirm } from '@/kit/dialog'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
-import type { Id } from '@/shell/endpoint'
+import type { Id } from '@/shell/schema'
 import { deleteAddress } from './api'
 
 /** Deletes an address if the shopper means it. True when it is gone. */

@@ -1,39 +1,23 @@
-import type { Amount } from '@/common/utils/money'
-import type { PromotionType } from '@/goods/api'
-import type { Flag, Id } from '@/shell/endpoint'
-import { get, post } from '@/shell/endpoint'
+import { mutation, query } from '@/shell/endpoint'
+import type { Id, Infer } from '@/shell/schema'
+import { amount, completeList, flag, id, list, number, optional, required, text } from '@/shell/schema'
 
 export const PayType = { wechat: 1, wechatH5: 2, unionPay: 3, balance: 4, channels: 5, crossBorder: 6, pc: 7, alipay: 8, storedValueCard: 14, yeepay: 20 } as const
 export type PayType = typeof PayType[keyof typeof PayType]
 
-export interface PayTypeOption { id: number, pay_type_id: number, pay_name: string, icon: string, is_random_reduce: Flag }
+export const PayTypeOption = { id, pay_type_id: required(number), pay_name: text, icon: text, is_random_reduce: flag }
+export type PayTypeOption = Infer<typeof PayTypeOption>
+export const payTypes = query('GET /api/v2/orderPayType').returns({ pay_list: list(PayTypeOption), pay_default: { pay_type_id: optional(number) } })
 
-/** What WeChat's own payment call wants, together with the `appid`. */
-export interface WxPayParams { nonceStr: string, package: string, paySign: string, signType: string, timeStamp: string }
+/** Orders that are paid together. `end_pay_time` is local time: "2026-01-31 08:05:00". */
+export const ordersToPay = query<{ orderIds: string, type: 3 }>('GET api/Order/complete')
+  .returns(completeList({ order_no: required(text), real_total_money: required(amount), random_reduce: amount, end_pay_time: text }))
 
-export interface StoredValueCard {
-  id: number
-  /** Number of the card. */
-  code: string
-  card?: { name: string }
-  remaining_amount: Amount
-  /** 1: can pay for this order. */
-  is_effective: 0 | 1
-}
+/** The arguments of WeChat's payment sheet, apart from the app id. */
+export const WxPayParams = { nonceStr: text, package: required(text), paySign: required(text), signType: text, timeStamp: text }
+export type WxPayParams = Infer<typeof WxPayParams>
 
-/** An order as a payment for several of them lists it. */
-export interface OrderToPay {
-  order_no: string
-  random_reduce: Amount
-  real_total_money: Amount
-  /** "2026-01-31 08:05:00", local. */
-  end_pay_time: string
-}
-
-export const ordersToPay = get<OrderToPay[], { orderIds: string, type: 3 }>('api/Order/complete')
-export const payTypes = get<{ pay_list: PayTypeOption[], pay_default: { pay_type_id: number, is_random_reduce: Flag } }>('/api/v2/orderPayType')
-
-/** Benefits that a payment names; left out where there is none. */
+/** The benefits that a payment uses; each is left out if there is none. */
 export interface PaymentBenefits { coupon_id?: number, envelope_id?: number, point_set_off?: 1 }
 /** `order_no`: one number, or several joined by ",". */
 interface Paying { order_no: string, order_type: 1 }
@@ -41,55 +25,68 @@ interface Paying { order_no: string, order_type: 1 }
 export const storedValueCardScene = { pay_way: 'MINI_PROGRAM', channel: 'WECHAT', scene: 'OFFLINE' } as const
 type CardScene = typeof storedValueCardScene
 
-export const storedValueCards = get<StoredValueCard[], Paying & CardScene & { pay_type: 14 }>('/api/store_card_user/get_store_card')
-export const payPointsGoods = post<WxPayParams, Paying & PaymentBenefits & { code: string, pay_type: 1 }>('/api/v2/pointsGoodsPay')
-export const payWechatH5 = post<{ mweb_url: string }, Paying & { pay_type: 2 }>('/api/h5WxPay')
-export const payUnion = post<{ tn: string }, Paying & PaymentBenefits & { pay_type: 3 }>('/api/v2/unionPay')
+export const storedValueCards = query<Paying & CardScene & { pay_type: 14 }>('GET /api/store_card_user/get_store_card').returns(list({
+  id: required(id),
+  /** The card's number. */
+  code: text,
+  card: { name: text },
+  remaining_amount: amount,
+  /** It can pay for this order. */
+  is_effective: flag,
+}))
+
 /** `pay_password`: the MD5 of the six digits. */
-export const payBalance = post<null, Paying & PaymentBenefits & { pay_type: 4, pay_password: string }>('/api/v2/balancePay')
-export const payStoredValueCard = post<null, Paying & PaymentBenefits & CardScene & { pay_type: 14, card_id: Id }>('/api/v2/balancePay')
-/** Answers a whole HTML page of the payment provider: only for a view of its own. */
-export const payCrossBorder = post<string, Paying & PaymentBenefits & { pay_type: 6, callback_url: string, vendor: 'wechatpay' }>('/api/v2/nihaopay_h5')
-export const payAlipay = post<{ trade_no: string }, Paying>('api/aliPayMini')
-/** What became of a payment that went on outside the app. */
-export const queryPayment = post<{ trade_state: string } | null, { order_no: string }>('/api/queryOrder')
+export const payBalance = mutation<Paying & PaymentBenefits & { pay_type: 4, pay_password: string }>('POST /api/v2/balancePay')
+export const payStoredValueCard = mutation<Paying & PaymentBenefits & CardScene & { pay_type: 14, card_id: Id }>('POST /api/v2/balancePay')
 
-/** Counts a purchase for the points lottery; the answer is not used. */
-export const shoppingTask = get<unknown>('/api/v2/LuckyDraw/shoppingTask')
+// Queries, since they move no money: they fetch what a payment provider needs, and have failed without it.
+export const payPointsGoods = query<Paying & PaymentBenefits & { code: string, pay_type: 1 }>('POST /api/v2/pointsGoodsPay').returns(WxPayParams)
+export const payWechatH5 = query<Paying & { pay_type: 2 }>('POST /api/h5WxPay').returns({ mweb_url: required(text) })
+export const payUnion = query<Paying & PaymentBenefits & { pay_type: 3 }>('POST /api/v2/unionPay').returns({ tn: required(text) })
+export const payAlipay = query<Paying>('POST api/aliPayMini').returns({ trade_no: required(text) })
+/** Returns the provider's whole HTML page: show it only in a separate web view. */
+export const payCrossBorder = query<Paying & PaymentBenefits & { pay_type: 6, callback_url: string, vendor: 'wechatpay' }>('POST /api/v2/nihaopay_h5').returns(required(text))
+/** The outcome of a payment made outside the app. */
+export const queryPayment = query<{ order_no: string }>('POST /api/queryOrder').returns({ trade_state: text })
 
-/** What the shop adds to a paid order. */
-export interface PaymentGift {
-  amount: Amount
-  pay_type: number
-  promotion_type: PromotionType
-  promotion_id: Id
-  payGift?: {
+/** Counts a purchase for the points lottery. */
+export const shoppingTask = mutation('GET /api/v2/LuckyDraw/shoppingTask')
+
+/** `threshold` 0: no minimum; else the minimum is `threshold_money`. */
+const CouponTerms = { money: amount, threshold: number, threshold_money: amount }
+
+/** A paid order's summary and rewards. */
+export const PaymentGift = {
+  amount: optional(amount),
+  pay_type: number,
+  promotion_type: number,
+  promotion_id: id,
+  payGift: {
     /** 0: no coupon is offered. */
-    coupon_id: number
+    coupon_id: id,
     /** 0: not taken yet. */
-    is_receive: 0 | 1
-    /** 1: the card's own background, else the picture. */
-    activity_picture_type: number
-    activity_picture_url: string
-  }
-  couponInfo?: {
+    is_receive: optional(number),
+    /** 1: the built-in background, else the picture. */
+    activity_picture_type: number,
+    activity_picture_url: text,
+  },
+  couponInfo: optional({
+    ...CouponTerms,
     /** 1 all goods, 2 a group of goods, 3 a category, 4 one goods. */
-    type: 1 | 2 | 3 | 4
-    money: Amount
-    threshold: number
-    threshold_money: Amount
-    end_time: number
-    activity_group_id: number
-    goods_id: number
-  }
-  couponGoodsData?: { goods_id: number, image_url: string, goods_price: Amount }[]
-  /** Coupons for friends, with the rules. */
-  share_send_voucher_config?: { couponList: { money: Amount, threshold: number, threshold_money: Amount }[], config: { description: string } } | null
+    type: number,
+    end_time: number,
+    activity_group_id: id,
+    goods_id: id,
+  }),
+  couponGoodsData: list({ goods_id: required(id), image_url: text, goods_price: amount }),
+  /** Coupons to share with friends, and their rules. */
+  share_send_voucher_config: optional({ couponList: list(CouponTerms), config: { description: text } }),
 }
+export type PaymentGift = Infer<typeof PaymentGift>
 
-export const paymentGift = post<PaymentGift, { order_no: string }>('/api/v2/payGift')
-/** Points for the purchase; an empty list where there are none. */
-export const paymentPoints = post<{ integral: number } | [], { order_no: string[] }>('/api/v2/buyForIntegral')
-/** Has the shop issue its coupons for the purchase; the answer is not used. */
-export const paymentCoupons = post<unknown, { order_no: string }>('/api/v2/buyForCoupon')
-export const groupOfOrder = post<{ group_activity_id: number }, { order_id: Id }>('/api/v2/activityOrder')
+export const paymentGift = query<{ order_no: string }>('POST /api/v2/payGift').returns(PaymentGift)
+/** Awards the points for a purchase; no data if there are none. */
+export const paymentPoints = mutation<{ order_no: string[] }>('POST /api/v2/buyForIntegral').returns({ integral: required(number) })
+/** Awards the coupons for a purchase. */
+export const paymentCoupons = mutation<{ order_no: string }>('POST /api/v2/buyForCoupon')
+export const groupOfOrder = query<{ order_id: Id }>('POST /api/v2/activityOrder').returns({ group_activity_id: id })

@@ -6,7 +6,6 @@ import type { OrderDetail } from '@/orders/api'
 import { orderDetail, OrderStatus } from '@/orders/api'
 import type { Reply } from '@/shell/api'
 import { call } from '@/shell/api'
-import type { Flag } from '@/shell/endpoint'
 import type { PaymentBenefits } from './api'
 import { ordersToPay } from './api'
 
@@ -29,7 +28,7 @@ export interface Bill {
   random: number
   /** Milliseconds since the epoch; absent: no deadline. */
   until?: number
-  is_assemble?: Flag
+  is_assemble?: 0 | 1
 }
 
 /** What the shopper is asked for. The smallest payment is one cent. */
@@ -44,8 +43,7 @@ export async function loadBill(query: Query): Promise<Reply<Bill>> {
 async function oneOrder(query: Query, order_id: string): Promise<Reply<Bill>> {
   const reply = await call(orderDetail, { order_id })
   if (!reply.ok) return reply
-  const order = reply.data as OrderDetail | null
-  if (!order?.order_no) return missing(reply.msg)
+  const order = reply.data
   return {
     ...reply,
     data: {
@@ -64,8 +62,7 @@ async function severalOrders(query: Query, orderIds: string): Promise<Reply<Bill
   // The list says nothing of what became of the orders.
   const [reply, ...details] = await Promise.all([call(ordersToPay, { orderIds, type: 3 }), ...orderIds.split(',').map(order_id => call(orderDetail, { order_id }))])
   if (!reply.ok) return reply
-  const orders = reply.data ?? []
-  if (!orders.length) return missing(reply.msg)
+  const orders = reply.data
   const states = new Set(details.map(detail => stateOf(detail.ok ? detail.data : null)))
   const total = (of: (order: typeof orders[number]) => Amount) => orders.reduce((sum, order) => sum + cents(of(order)), 0)
   return {
@@ -73,7 +70,7 @@ async function severalOrders(query: Query, orderIds: string): Promise<Reply<Bill
     data: {
       order_no: orders.map(order => order.order_no).join(),
       state: states.size > 1 ? 'mixed' : [...states][0],
-      isUnverified: details.some(detail => !detail.ok || !detail.data),
+      isUnverified: details.some(detail => !detail.ok),
       total: total(order => order.real_total_money),
       ...reductions(query),
       random: total(order => order.random_reduce),
@@ -82,10 +79,8 @@ async function severalOrders(query: Query, orderIds: string): Promise<Reply<Bill
   }
 }
 
-const missing = (msg: string): Reply<never> => ({ ok: false, reason: 'refused', code: 0, msg })
-
 function stateOf(order: OrderDetail | null): Bill['state'] {
-  const status = Number(order?.order_status ?? OrderStatus.unpaid)
+  const status = order?.order_status ?? OrderStatus.unpaid
   return status === OrderStatus.unpaid ? 'unpaid' : status === OrderStatus.cancelled ? 'closed' : 'paid'
 }
 

@@ -1,7 +1,6 @@
 import { computed, reactive, ref } from 'vue'
 import { useBusy } from '@/common/composables/use-busy'
 import { withTimeout } from '@/common/utils/timeout'
-import { same } from '@/common/utils/same'
 import { usePage } from '@/kit/page'
 import { loading, toast } from '@/kit/toast'
 import { call } from '@/shell/api'
@@ -17,8 +16,8 @@ export function usePayResult() {
   const page = usePage()
   const { query } = page
   const order_no = query.order_no ?? ''
-  const isSeveral = same(query.fromcart, 1)
-  const isGroupBuy = same(query.collage, 1) && same(query.direct_purchase, 2)
+  const isSeveral = query.fromcart === '1'
+  const isGroupBuy = query.collage === '1' && query.direct_purchase === '2'
 
   const gift = ref<PaymentGift>()
   const points = ref<number>()
@@ -28,9 +27,9 @@ export function usePayResult() {
     if (reply.ok) gift.value = reply.data
   })
   void call(paymentPoints, { order_no: order_no.split(',') }).then((reply) => {
-    if (reply.ok && reply.data && !Array.isArray(reply.data)) points.value = reply.data.integral
+    if (reply.ok) points.value = reply.data?.integral
   })
-  const group = isGroupBuy ? withTimeout(call(groupOfOrder, { order_id: query.order_id ?? '' })).then(reply => reply.ok ? reply.data?.group_activity_id : undefined) : undefined
+  const group = isGroupBuy ? withTimeout(call(groupOfOrder, { order_id: query.order_id ?? '' })).then(reply => reply.ok ? reply.data.group_activity_id : undefined) : undefined
   void call(paymentCoupons, { order_no })
   announce('reflashIndex', true)
 
@@ -39,7 +38,7 @@ export function usePayResult() {
   const toOrder = () => leading.run(async () => {
     await gifts
     const order = { order_id: query.order_id, order_no, fromSuccess: 1 }
-    if (same(gift.value?.promotion_type, 4)) return page.navigateTo('/pages_microPage/groupRebate/groupRebateInfo', { group_id: gift.value!.promotion_id })
+    if (gift.value?.promotion_type === 4) return page.navigateTo('/pages_microPage/groupRebate/groupRebateInfo', { group_id: gift.value!.promotion_id })
     if (Number(query.isBuyItNow)) return page.navigateTo('/pages_microPage/buyItNow/buyItNowOrderDetail', order)
     if (isSeveral) return page.navigateTo('/pages_user/order_list/order_list', { fromSuccess: 1 })
     const collage_id = await group

@@ -1,10 +1,9 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { useLoad } from '@/common/composables/use-load'
 import { yuan } from '@/common/utils/money'
-import { same } from '@/common/utils/same'
 import type { Query } from '@/kit/route'
 import { call } from '@/shell/api'
-import type { Id } from '@/shell/endpoint'
+import type { Id } from '@/shell/schema'
 import { store } from '@/shell/store'
 import type { PayTypeOption } from './api'
 import { payTypes } from './api'
@@ -15,31 +14,31 @@ import { isUnavailable, offered, wayOf } from './ways'
 /** The ways to pay that the shop offers, which of them is chosen, and what the bill comes to with it. */
 export function usePayTypes(query: Query, bill: () => Bill | undefined) {
   const options = shallowRef<PayTypeOption[]>([])
-  const selectPay = ref<Id>('')
+  const selectPay = ref<number>()
   const card_id = ref<Id>()
 
-  const wayFor = (type: unknown) => wayOf(type, query.fromPoint === 'true')
-  const unavailable = (type: Id) => isUnavailable(wayFor(type))
+  const wayFor = (type?: number) => wayOf(type, query.fromPoint === 'true')
+  const unavailable = (type?: number) => isUnavailable(wayFor(type))
   const firstUsable = () => options.value.map(option => option.pay_type_id).find(type => wayFor(type) && !unavailable(type))
 
   const list = useLoad(async () => {
     const reply = await call(payTypes)
     if (reply.ok) {
       options.value = offered(reply.data.pay_list, query, store.isChannels)
-      const preferred = reply.data.pay_default?.pay_type_id ?? ''
-      selectPay.value = unavailable(preferred) ? firstUsable() ?? '' : preferred
+      const preferred = reply.data.pay_default.pay_type_id
+      selectPay.value = unavailable(preferred) ? firstUsable() : preferred
     }
     return reply
   })
 
-  const selected = computed(() => options.value.find(option => same(option.pay_type_id, selectPay.value)))
+  const selected = computed(() => options.value.find(option => option.pay_type_id === selectPay.value))
   /** Points that the shopper wants to use, and this way can't. */
   const lostPoints = (option = selected.value) => option && !wayFor(option.pay_type_id)?.namesBenefits ? bill()?.points ?? 0 : 0
   const amount = computed(() => {
     const due = bill()
     // It depends on the choice, so it is not shown before.
     return due && list.state !== 'loading'
-      ? yuan(payable(due, { points: !lostPoints(), random: same(selected.value?.is_random_reduce, 1) }))
+      ? yuan(payable(due, { points: !lostPoints(), random: selected.value?.is_random_reduce === 1 }))
       : undefined
   })
 

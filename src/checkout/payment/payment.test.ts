@@ -94,7 +94,7 @@ describe('the amount', () => {
       for (let i = 0; i <= random(3); i++) {
         const goods = shelf[random(shelf.length)]
         goods.variants[0].stock = 100
-        cart.push((await send(addToCart, { ...line(goods), num: 1 + random(4), not_merge_sku: 1 })).data.cart_id)
+        cart.push((await send(addToCart, { ...line(goods), num: 1 + random(4), not_merge_sku: 1 })).data!.cart_id)
       }
       const bought = await checkOut({ cart, points: random(2) === 0, benefits: random(3) > 0 })
       const isLater = bought.orders.length === 1 && random(2) === 0

@@ -4,7 +4,6 @@ import { leaveWithToast } from '@/common/utils/guards'
 import { withTimeout } from '@/common/utils/timeout'
 import { useLoad } from '@/common/composables/use-load'
 import { yuan } from '@/common/utils/money'
-import { same } from '@/common/utils/same'
 import { checkSession, shopperInfo } from '@/common/api/session'
 import type { CheckResult } from '@/common/composables/use-send-once'
 import { useSendOnce } from '@/common/composables/use-send-once'
@@ -18,7 +17,6 @@ import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
 import { config } from '@/shell/config'
 import { getUserCenter } from '@/shell/loads'
-import type { Id } from '@/shell/endpoint'
 import { queryPayment, shoppingTask } from './api'
 import type { Bill } from './bill'
 import { loadBill, namedBenefits } from './bill'
@@ -96,7 +94,7 @@ export function usePayment() {
 
   /** A payment at an outside service may have gone through without the app knowing. */
   async function isStillUnpaid() {
-    if (!same(storage.get('orderNo'), bill.value!.order_no)) return bill.value!.state === 'unpaid'
+    if (storage.get('orderNo') !== bill.value!.order_no) return bill.value!.state === 'unpaid'
     const result = await check()
     if (result === 'unknown') toast('支付结果尚未确认，请稍后再试', { ms: 2000 })
     if (typeof result === 'object') await succeed()
@@ -148,14 +146,14 @@ export function usePayment() {
     isAsking.value = false
     if (status === 'unpaid') toast('支付失败，请重新支付', { ms: 2000 })
     // It may have been another order's payment that was left open.
-    else if (same(order_no, bill.value?.order_no)) await succeed()
+    else if (order_no === bill.value?.order_no) await succeed()
     else toast('上一笔订单已支付成功')
   }
 
   /** The shopper is back from a payment page: asked once, as soon as the order is there, and only if that doesn't tell. */
   async function askShopper() {
     if (!bill.value || !page.isShown() || !storage.take('isPay')) return
-    if (bill.value.state === 'paid' && same(storage.get('orderNo'), bill.value.order_no)) return succeed()
+    if (bill.value.state === 'paid' && storage.get('orderNo') === bill.value.order_no) return succeed()
     await confirm({ text: '支付是否已经完成？', confirmText: '已支付', cancelText: '未支付' })
     await getPayStatus()
   }
@@ -169,7 +167,7 @@ export function usePayment() {
     isAsking.value = false
     asksPassword.value = false
     // By now it may stand for another order.
-    if (same(storage.get('orderNo'), bill.value!.order_no)) {
+    if (storage.get('orderNo') === bill.value!.order_no) {
       storage.remove('isPay')
       storage.remove('orderNo')
     }
@@ -203,12 +201,12 @@ export function usePayment() {
 /** Undefined when no reply came. Any reply but "SUCCESS" counts as unpaid. */
 async function paymentStatus(order_no: string): Promise<'paid' | 'unpaid' | undefined> {
   const reply = await withTimeout(call(queryPayment, { order_no }))
-  if (reply.ok) return reply.data?.trade_state === 'SUCCESS' ? 'paid' : 'unpaid'
+  if (reply.ok) return reply.data.trade_state === 'SUCCESS' ? 'paid' : 'unpaid'
   return reply.reason === 'refused' ? 'unpaid' : undefined
 }
 
 /** What the result page is told of the payment. */
-function resultQuery(query: Query, { order_no, total, coupon, envelope, is_assemble }: Bill, payType: Id): QueryInput {
+function resultQuery(query: Query, { order_no, total, coupon, envelope, is_assemble }: Bill, payType?: number): QueryInput {
   const { order_id, order_ids = '', collage, direct_purchase, delivery_type, isBuyItNow } = query
   const paid = { payType, payMoney: yuan(Math.max(0, total - coupon - envelope)) }
   const event = Number(isBuyItNow) ? isBuyItNow : undefined

@@ -1,5 +1,4 @@
 import { withTimeout } from '@/common/utils/timeout'
-import { same } from '@/common/utils/same'
 import type { Query } from '@/kit/route'
 import type { Answer } from '@/kit/services/answer'
 import type { PaymentSheet } from '@/kit/services/host'
@@ -10,7 +9,7 @@ import { loading, toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
 import { call } from '@/shell/api'
 import { config } from '@/shell/config'
-import type { Id } from '@/shell/endpoint'
+import type { Id } from '@/shell/schema'
 import { payByWechat } from '../wechat-pay'
 import type { PaymentBenefits, PayTypeOption } from './api'
 import { payAlipay, payBalance, payCrossBorder, payPointsGoods, payStoredValueCard, PayType, payUnion, payWechatH5, storedValueCardScene } from './api'
@@ -119,8 +118,8 @@ const ways: Record<number, Way> = {
 }
 
 /** None: the shop offers a way that this app can't go. */
-export function wayOf(type: unknown, fromPoint: boolean): Way | undefined {
-  const way = ways[Number(type)]
+export function wayOf(type: number | undefined, fromPoint: boolean): Way | undefined {
+  const way = ways[type ?? 0]
   return way === wechat && fromPoint ? wechatForPoints : way
 }
 
@@ -130,8 +129,8 @@ export const isUnavailable = (way?: Way) => Boolean(way?.sheet && !host.canPay(w
 /** What the rules for goods from abroad, group buys and WeChat Channels leave of the ways to pay. */
 export function offered(options: PayTypeOption[], { address_type, collage, direct_purchase }: Query, isChannels: boolean): PayTypeOption[] {
   const { balance, alipay, storedValueCard } = PayType
-  const isAbroad = same(address_type, 1) || same(address_type, 2)
-  const isGroup = same(collage, 1) && same(direct_purchase, 2)
+  const isAbroad = address_type === '1' || address_type === '2'
+  const isGroup = collage === '1' && direct_purchase === '2'
   const closed: number[] = isAbroad ? [balance, alipay, storedValueCard] : isGroup || isChannels ? [balance, alipay] : []
-  return options.filter(option => !closed.includes(Number(option.pay_type_id)))
+  return options.filter(option => !closed.includes(option.pay_type_id))
 }

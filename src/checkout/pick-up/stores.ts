@@ -6,7 +6,7 @@ import type { PickUpStore } from '@/cart/api'
 import { pickUpStores } from '@/cart/api'
 
 /** "850m", "1.50km". */
-export const distanceText = (metres: number) => Number(metres) > 1000 ? `${(Number(metres) / 1000).toFixed(2)}km` : `${metres}m`
+export const distanceText = (metres: number) => metres > 1000 ? `${(metres / 1000).toFixed(2)}km` : `${metres}m`
 
 export const openingHours = ({ business_day, business_time }: PickUpStore) => `周${business_day}\u00A0\u00A0${business_time}`
 
@@ -25,5 +25,5 @@ export async function phonePosition(): Promise<string> {
 /** The stores, nearest first. Nothing comes back where they can't be loaded. */
 export async function loadStores(locations: string, store_name?: string): Promise<PickUpStore[] | undefined> {
   const reply = await callWithTimeout(pickUpStores, { page: 1, limit: 99999, locations, store_name })
-  return reply.ok ? reply.data.toSorted((a, b) => Number(a.distance) - Number(b.distance)) : undefined
+  return reply.ok ? reply.data.toSorted((a, b) => a.distance - b.distance) : undefined
 }

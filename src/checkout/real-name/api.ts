@@ -1,26 +1,27 @@
-import type { Id } from '@/shell/endpoint'
-import { get, post } from '@/shell/endpoint'
+import { mutation, query } from '@/shell/endpoint'
+import type { Id, Infer } from '@/shell/schema'
+import { flag, id, list, required, text, withOriginal } from '@/shell/schema'
 
-/** In whose name goods from abroad pass the customs. Personal papers: never into an address, a log or the phone's storage. */
-export interface RealCert {
-  id: number
-  true_name: string
-  user_phone: string
-  id_card: string
-  /** Pictures' addresses, or empty. */
-  id_card_front_img: string
-  id_card_back_img: string
-  default: 0 | 1
+/** The identity under which imported goods clear customs. Personal data: keep it out of URLs, logs and storage. */
+export const RealCert = {
+  id: required(id),
+  true_name: text,
+  user_phone: text,
+  id_card: text,
+  id_card_front_img: text,
+  id_card_back_img: text,
+  default: flag,
 }
+export type RealCert = Infer<typeof RealCert>
 export type RealCertForm = Omit<RealCert, 'id'>
 
-export const realNameList = get<RealCert[], { page: number, limit: number }>('/api/v2/idCardList')
-export const realName = get<RealCert, { id: Id }>('/api/v2/showIdCard')
-export const addRealName = post<null, RealCertForm>('/api/v2/addIdCard')
-/** Takes back the whole record that was loaded, with its changes. */
-export const editRealName = post<null, RealCert>('/api/v2/editIdCard')
-export const setDefaultRealName = post<null, { id: Id, default: 1 }>('/api/v2/changeIdCardStatus')
-export const deleteRealName = post<null, { id: Id }>('/api/v2/deleteIdCard')
+export const realNameList = query<{ page: number, limit: number }>('GET /api/v2/idCardList').returns(list(RealCert))
+export const realName = query<{ id: Id }>('GET /api/v2/showIdCard').returns(withOriginal(RealCert))
+export const addRealName = mutation<RealCertForm>('POST /api/v2/addIdCard')
+/** Takes the whole record as it was loaded, with the changes. */
+export const editRealName = mutation<RealCert>('POST /api/v2/editIdCard')
+export const setDefaultRealName = mutation<{ id: Id, default: 1 }>('POST /api/v2/changeIdCardStatus')
+export const deleteRealName = mutation<{ id: Id }>('POST /api/v2/deleteIdCard')
 
-/** One picture; its answer is the picture's address. Use with `upload` and `uploadHeaders`. */
+/** The path for `upload`. */
 export const ID_PHOTO_UPLOAD = 'api/v2/userUploadLogo'

@@ -36,3 +36,11 @@ it('takes down a new person once, and hands the chosen one to an order without s
   expect(JSON.stringify(localStorage)).not.toContain('310115199205183421')
   expect(storage.take('realCert')).toMatchObject({ true_name: '陈新' })
 })
+
+it('sends an edited record back as it came, apart from the change', async () => {
+  const record = { id: '7', true_name: '陈新', user_phone: 13700137000, id_card: '310115199205183421', id_card_front_img: null, default: '1', user_id: 3 }
+  const { shop } = await openApp('/pages_user/realCert/newRealCert?id=7', { as: 'xin', shop: shop => shop.fail('api/v2/showIdCard', { reply: { code: 200, data: record } }) })
+  await page.fill('姓名', '陈欣')
+  await page.tap('保存')
+  expect(shop.received.find(({ path }) => path === '/api/v2/editIdCard')?.params).toEqual({ ...record, true_name: '陈欣', id_card_back_img: '' })
+})

@@ -1,6 +1,6 @@
 import { computed, reactive, shallowRef, watch } from 'vue'
 import { usePagedList } from '@/common/composables/use-paged-list'
-import { same } from '@/common/utils/same'
+import { sameId } from '@/shell/schema'
 import type { RealCert } from './api'
 import { realNameList } from './api'
 
@@ -9,12 +9,12 @@ export function useRealNames() {
   const list = usePagedList(realNameList, { limit: 10, immediate: false })
   const chosen = shallowRef<RealCert>()
   const realCert = computed(() => {
-    const fresh = chosen.value && list.rows.find(record => same(record.id, chosen.value?.id))
-    return fresh ?? chosen.value ?? list.rows.find(record => same(record.default, 1))
+    const fresh = chosen.value && list.rows.find(record => sameId(record.id, chosen.value?.id))
+    return fresh ?? chosen.value ?? list.rows.find(record => record.default)
   })
   // One that was deleted meanwhile can't be chosen any more.
   watch(() => list.state, (state) => {
-    if (state === 'ended' && chosen.value && !list.rows.some(record => same(record.id, chosen.value?.id))) chosen.value = undefined
+    if (state === 'ended' && chosen.value && !list.rows.some(record => sameId(record.id, chosen.value?.id))) chosen.value = undefined
   })
   return reactive({ list, realCert, choose: (record: RealCert | undefined) => { if (record) chosen.value = record } })
 }

@@ -1,11 +1,13 @@
+import { CartLine } from '@/cart/api'
 import type { Amount } from '@/common/utils/money'
-import type { PromotionType, TradeType, TradeTypeName } from '@/goods/api'
-import type { Flag, Id } from '@/shell/endpoint'
-import { get, post } from '@/shell/endpoint'
-import type { UserAddress } from '../address/api'
-import type { CartLine } from '@/cart/api'
+import type { PromotionType } from '@/goods/api'
+import { TradeType, TradeTypeName } from '@/goods/api'
+import { mutation, query } from '@/shell/endpoint'
+import type { Id, Infer } from '@/shell/schema'
+import { amount, anything, completeList, flag, id, list, number, optional, required, text } from '@/shell/schema'
+import { UserAddress } from '../address/api'
 
-/** One goods to be bought at once, handed to order submission through storage under this name. */
+/** A buy-now purchase, passed to order submission through storage. */
 export interface BuyGoodsInfo {
   goods_id: Id
   goods_sku: string
@@ -14,115 +16,122 @@ export interface BuyGoodsInfo {
   /** 1 normal price, 2 new-user or group price. */
   direct_purchase?: 1 | 2
   promotion_type?: PromotionType
-  /** Of promotion types 2 (chain), 4 (group) and 5 (pre-sale order). */
+  /** For promotion types 2 (chain), 4 (group) and 5 (pre-sale order). */
   promotion_id?: Id
   haggle_goods?: 1
   pay_postage_for_trial?: 1
 }
 
-/** Says why the freight is higher: goods for less than `condition_amount`. */
-export interface FreightDetails { is_increase_shipping: 0 | 1, condition_amount: Amount, increase_shipping: Amount }
+/** A surcharge on the freight of goods worth less than `condition_amount`. */
+const FreightDetails = { is_increase_shipping: flag, condition_amount: amount, increase_shipping: amount }
+export type FreightDetails = Infer<typeof FreightDetails>
 
-interface Preview {
-  freight: Amount
-  freight_details: FreightDetails
-  /** Goods that the default address can't get. */
-  no_deliver_goods?: number[]
+const Preview = {
+  freight: amount,
+  freight_details: FreightDetails,
+  /** Goods that can't be delivered to the default address. */
+  no_deliver_goods: list(id),
 }
 
-export interface GoodsPreview extends Preview {
-  goods_info: {
-    goods_id: number
-    goods_name: string
-    goods_images: string
-    spec_sku: string
-    spec_sku_name: string
-    buy_num: number
-    /** Price of one. */
-    goods_money: Amount
-    self_support: 0 | 1
-    trade_type_id: TradeType
-    trade_type_name: TradeTypeName
-    /** "1" courier, "2" pick-up, "1,2" both. */
-    goods_logistics_type: string
+const PreviewedGoods = {
+  /** Only sent back, unchanged. */
+  self_support: anything,
+  trade_type_name: TradeTypeName,
+  /** "1" courier, "2" pick-up, "1,2" both. */
+  goods_logistics_type: text,
+}
+
+export const GoodsPreview = {
+  ...Preview,
+  goods_info: required({
+    ...PreviewedGoods,
+    goods_id: required(id),
+    goods_name: text,
+    goods_images: text,
+    spec_sku: text,
+    spec_sku_name: text,
+    buy_num: required(number),
+    /** The unit price. */
+    goods_money: required(amount),
+    trade_type_id: TradeType,
     /** `save`: what a postage trial saves. */
-    promotional_data?: { save?: Amount }
-  }
-  /** The default address; a list where there is none. */
-  user_address: UserAddress | []
+    promotional_data: { save: amount },
+  }),
+  /** The default address. */
+  user_address: optional(UserAddress),
 }
+export type GoodsPreview = Infer<typeof GoodsPreview>
 
-export type PreviewLine = CartLine & {
-  /** Price of one. */
-  total_money: string
-  trade_type_name: TradeTypeName
-  goods_trade_type_name: TradeTypeName
-  goods_logistics_type: string
-  self_support: 0 | 1
-}
-
-export interface CartPreview extends Preview {
-  lists: PreviewLine[]
-  money: Amount
-  userAddress: UserAddress | []
+export const CartPreview = {
+  ...Preview,
+  /** `total_money` is the unit price. */
+  lists: completeList({ ...CartLine, ...PreviewedGoods, num: required(number), total_money: required(amount), goods_trade_type_name: TradeTypeName }),
+  money: required(amount),
+  userAddress: optional(UserAddress),
   /** What a package price saves. */
-  package_price_event_discount?: Amount
+  package_price_event_discount: amount,
 }
+export type CartPreview = Infer<typeof CartPreview>
 
 /** The priced preview of one goods. */
-export const previewGoods = post<GoodsPreview, BuyGoodsInfo & { create_order_type: 2, address_id?: Id }>('api/v3/showOrderGoods')
-/** The same address asked for the freight alone, from the specification popup. */
-export const freightOf = post<{ freight: Amount }, Pick<BuyGoodsInfo, 'goods_id' | 'goods_sku' | 'spec_sku' | 'buy_num' | 'promotion_type' | 'promotion_id'> & {
+export const previewGoods = query<BuyGoodsInfo & { create_order_type: 2, address_id?: Id }>('POST api/v3/showOrderGoods', { refusalText: 'error' }).returns(GoodsPreview)
+/** The same endpoint as the specification popup uses it: for the freight alone. */
+export const freightOf = query<Pick<BuyGoodsInfo, 'goods_id' | 'goods_sku' | 'spec_sku' | 'buy_num' | 'promotion_type' | 'promotion_id'> & {
   create_order_type: 1
   address_id?: Id
   /** Region ids joined by "_". */
   area_path?: string
-}>('api/v3/showOrderGoods')
-/** The priced preview of lines of the cart. */
-export const previewCart = post<CartPreview, { user_id?: Id, cart_id: Id[], address_id?: Id, promotion_type?: PromotionType, promotion_id?: Id }>('api/v2/generateOrder')
+}>('POST api/v3/showOrderGoods').returns({ freight: amount })
+/** The priced preview of cart lines. */
+export const previewCart = query<{ user_id?: Id, cart_id: Id[], address_id?: Id, promotion_type?: PromotionType, promotion_id?: Id }>('POST api/v2/generateOrder').returns(CartPreview)
 
-export interface CheckoutCoupon {
-  id: number
-  money: Amount
-  /** 0: from any amount on. */
-  threshold: number
-  threshold_money: Amount
-  title: string
-  use_time: number
-  end_time: number
-  explain: string
+export const CheckoutCoupon = {
+  id: required(id),
+  money: amount,
+  /** 0: no minimum; else the minimum is `threshold_money`. */
+  threshold: number,
+  threshold_money: amount,
+  title: text,
+  use_time: number,
+  end_time: number,
+  explain: text,
 }
+export type CheckoutCoupon = Infer<typeof CheckoutCoupon>
 
-export interface CheckoutRedEnvelope {
-  id: number
-  amount: Amount
-  /** The amount that the order has to reach. */
-  reduced_amount: Amount
+export const CheckoutRedEnvelope = {
+  id: required(id),
+  amount,
+  /** The minimum order amount. */
+  reduced_amount: amount,
   /** 1 all goods, 2 a category, 3 a group of goods. */
-  envelope_type: 1 | 2 | 3
-  start_time: number
-  end_time: number
+  envelope_type: number,
+  start_time: number,
+  end_time: number,
 }
-
-export interface PointSetOff { set_off_amount: Amount, use_point: number }
+export type CheckoutRedEnvelope = Infer<typeof CheckoutRedEnvelope>
 
 interface ForGoods { goods_money: Amount, goods_ids: Id[] }
 interface Paging { page: number, limit: number }
 
-export const usableCoupons = post<{ can_use: CheckoutCoupon[], cant_use: CheckoutCoupon[] }, ForGoods & Paging>('/api/v2/useCouponList')
-export const applyCoupon = post<{ coupon_money: Amount }, ForGoods & { id: Id }>('/api/v2/useCoupon')
-export const redeemCoupon = post<null, { write_off_code: string }>('/api/v2/exchangeCoupon')
-export const usableEnvelopes = post<{ can_use: CheckoutRedEnvelope[] }, ForGoods & Paging>('/api/v2/redEnvelopeList')
-export const applyEnvelope = post<{ envelope_money: Amount }, ForGoods & { id: Id }>('/api/v2/useRedEnvelope')
-/** `coupon_money` is coupon and envelope together. */
-export const fullReduction = post<{ preferential_amount: Amount }, { goodsData: { goods_id: Id, goods_money: Amount }[], amount: Amount, coupon_money: Amount }>('/api/v2/fullReductionAmount')
-export const firstOrderReduction = post<{ first_order_reduction: Amount }, {
+// A benefit whose amount is missing takes nothing off.
+export const usableCoupons = query<ForGoods & Paging>('POST /api/v2/useCouponList').returns({ can_use: list(CheckoutCoupon), cant_use: list(CheckoutCoupon) })
+export const applyCoupon = query<ForGoods & { id: Id }>('POST /api/v2/useCoupon').returns({ coupon_money: amount })
+export const redeemCoupon = mutation<{ write_off_code: string }>('POST /api/v2/exchangeCoupon')
+export const usableEnvelopes = query<ForGoods & Paging>('POST /api/v2/redEnvelopeList').returns({ can_use: list(CheckoutRedEnvelope) })
+export const applyEnvelope = query<ForGoods & { id: Id }>('POST /api/v2/useRedEnvelope').returns({ envelope_money: amount })
+export const fullReduction = query<{
+  goodsData: { goods_id: Id, goods_money: Amount }[]
+  amount: Amount
+  /** Coupon and envelope together. */
+  coupon_money: Amount
+}>('POST /api/v2/fullReductionAmount').returns({ preferential_amount: amount })
+export const firstOrderReduction = query<{
   goods_ids: Id[]
-  goods_spec_data: { spec_sku: string, goods_money: Amount, self_support: Flag, buy_num: number | string }[]
-}>('/api/v2/firstOrderReductionAmount')
-export const pointsSetOff = get<PointSetOff, { amount: Amount }>('/api/point_set_off')
+  goods_spec_data: { spec_sku: string, goods_money: Amount, self_support: unknown, buy_num: number | string }[]
+}>('POST /api/v2/firstOrderReductionAmount').returns({ first_order_reduction: amount })
+export const pointsSetOff = query<{ amount: Amount }>('GET /api/point_set_off').returns({ set_off_amount: amount, use_point: number })
 
-/** What both kinds of order carry. The points are not in it: they are spent when paying. */
+/** The fields of both kinds of order. Points are not among them: they are spent at payment. */
 export interface SubmitOrderForm {
   /** Region ids; for pick-up the store's own fields. */
   province: Id
@@ -132,7 +141,7 @@ export interface SubmitOrderForm {
   address: string
   phone: string
   address_id?: Id
-  is_deliver?: Flag
+  is_deliver?: number
   remark: string
   id_card: string
   id_card_front_img: string
@@ -150,7 +159,7 @@ export interface SubmitOrderForm {
   red_envelope_money: Amount
   first_order_reduction: Amount
   full_reduction_amount: Amount
-  /** The full reduction once more. */
+  /** The full reduction again. */
   reduction_amount: Amount
   /** 1 courier, 2 pick-up. */
   delivery_type: 1 | 2
@@ -172,11 +181,12 @@ export type CartOrderForm = SubmitOrderForm & {
   promotion_id?: Id
 }
 
-/** One order, or several where the server has split it. */
-export interface OrderCreated { order_id?: number, orderIds?: number[] }
+/** One order, or several if the server has split it. */
+export const OrderCreated = { order_id: id, orderIds: list(id) }
+export type OrderCreated = Infer<typeof OrderCreated>
 
-export const buyNow = post<OrderCreated, BuyNowForm>('/api/v3/BuyNow')
-/** A refusal may carry the ids of goods that can't be delivered as its `data`. */
-export const orderCart = post<OrderCreated, CartOrderForm>('api/v3/cartSaveOrder')
+export const buyNow = mutation<BuyNowForm>('POST /api/v3/BuyNow').returns(OrderCreated)
+/** A refusal's `data` may list the ids of goods that can't be delivered. */
+export const orderCart = mutation<CartOrderForm>('POST api/v3/cartSaveOrder').returns(OrderCreated)
 /** Registers the order of a shopper who came from WeChat Channels. */
-export const channelsOrder = post<{ order_id: Id, out_order_id: Id }, { order_id: Id, trace_id: string }>('/api/trading/createOrder')
+export const channelsOrder = mutation<{ order_id: Id, trace_id: string }>('POST /api/trading/createOrder').returns({ order_id: id, out_order_id: id })

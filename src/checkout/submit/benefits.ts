@@ -3,9 +3,9 @@ import { callWithTimeout as call } from '@/common/utils/timeout'
 import { cents } from '@/common/utils/money'
 import { latestOnly } from '@/common/utils/latest-only'
 import { usePagedList } from '@/common/composables/use-paged-list'
-import { same } from '@/common/utils/same'
 import { toast } from '@/kit/toast'
-import type { Id } from '@/shell/endpoint'
+import { sameId } from '@/shell/schema'
+import type { Id } from '@/shell/schema'
 import type { CheckoutCoupon } from './api'
 import { applyCoupon, applyEnvelope, firstOrderReduction, fullReduction, pointsSetOff, redeemCoupon, usableCoupons, usableEnvelopes } from './api'
 import type { OrderPreview } from './preview'
@@ -61,7 +61,7 @@ export function useBenefits(preview: () => OrderPreview) {
   async function take(kind: keyof typeof kinds, offered: readonly { id: Id }[] = []): Promise<Applied> {
     const { applied, apply } = kinds[kind]
     const order = JSON.stringify(asked())
-    if (applied.value.order === order && offered.some(({ id }) => same(id, applied.value.id))) return applied.value
+    if (applied.value.order === order && offered.some(({ id }) => sameId(id, applied.value.id))) return applied.value
     let refusal = ''
     for (const id of new Set([applied.value.id, offered[0]?.id])) {
       if (!id) continue

@@ -1,7 +1,7 @@
 import { callWithTimeout } from '@/common/utils/timeout'
 import { toast } from '@/kit/toast'
 import { orderList, OrderStatus } from '@/orders/api'
-import type { Id } from '@/shell/endpoint'
+import type { Id } from '@/shell/schema'
 
 const unpaid = async () => {
   const reply = await callWithTimeout(orderList, { order_status: String(OrderStatus.unpaid), limit: 10, page: 1, keywords: '', group: '' })

@@ -1,10 +1,10 @@
-import { same } from '@/common/utils/same'
 import type { QueryInput } from '@/kit/route'
 import { storage } from '@/kit/storage'
-import type { Id } from '@/shell/endpoint'
 import { store } from '@/shell/store'
 import type { UserAddress } from '../address/api'
 import type { PickUpStore } from '@/cart/api'
+import { sameId } from '@/shell/schema'
+import type { Id } from '@/shell/schema'
 import type { openedPurchase } from '../purchase'
 import type { RealCert } from '../real-name/api'
 import type { BuyNowForm, CartOrderForm, SubmitOrderForm } from './api'
@@ -42,7 +42,7 @@ export function missing({ preview, delivery, address, realCert, store, pickUpUse
 }
 
 function common({ purchase, query, preview, benefits, delivery, address, realCert, store: shop, pickUpUser, remark }: OrderChoices): SubmitOrderForm {
-  const [province = '', city = '', district = ''] = address?.area_path?.split('_') ?? []
+  const [province = '', city = '', district = ''] = address?.area_path.split('_') ?? []
   const paper = realCert ?? address
   const share_goods_id = storage.get('share_goods_id')
   return {
@@ -80,7 +80,7 @@ export function goodsOrder(choices: OrderChoices): BuyNowForm {
     ...common(choices),
     ...info,
     // Chains, groups and pre-sales are told apart by it; elsewhere it means something else.
-    ...[2, 4, 5].includes(Number(info.promotion_type)) && { promotion_id },
+    ...[2, 4, 5].includes(info.promotion_type ?? 0) && { promotion_id },
     collage,
     flash_sale_time_id: choices.query.flash_sale_time_id ?? 0,
     official_item_id: choices.query.official_item_id,
@@ -115,7 +115,7 @@ export function paymentQuery({ purchase, query, preview, benefits, delivery }: O
 
 /** The sharer of a goods has their due once it was ordered. */
 export function forgetSharer(preview: OrderPreview) {
-  if (!preview.goods.some(({ goods_id }) => same(goods_id, storage.get('share_goods_id')))) return
+  if (!preview.goods.some(({ goods_id }) => sameId(goods_id, storage.get('share_goods_id')))) return
   storage.remove('share_goods_id')
   storage.remove('share_user_id')
 }

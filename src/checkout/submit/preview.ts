@@ -1,7 +1,7 @@
 import { cents } from '@/common/utils/money'
-import { same } from '@/common/utils/same'
 import type { TradeTypeName } from '@/goods/api'
-import type { Flag, Id } from '@/shell/endpoint'
+import { sameId } from '@/shell/schema'
+import type { Id } from '@/shell/schema'
 import type { UserAddress } from '../address/api'
 import type { CartPreview, FreightDetails, GoodsPreview } from './api'
 
@@ -11,7 +11,7 @@ export type Delivery = typeof Delivery[keyof typeof Delivery]
 /** One line of what is being ordered, whether it comes from the cart or was bought at once. */
 export interface OrderedGoods {
   cart_id?: Id
-  goods_id: number
+  goods_id: Id
   goods_name: string
   image: string
   spec_sku: string
@@ -19,8 +19,8 @@ export interface OrderedGoods {
   num: number
   /** Of one, in cents. */
   price: number
-  self_support: Flag
-  trade: TradeTypeName
+  self_support: unknown
+  trade?: TradeTypeName
   delivery: Delivery[]
 }
 
@@ -33,19 +33,17 @@ export interface OrderPreview {
   /** The shopper's default address. */
   address?: UserAddress
   /** Ids of goods that can't be sent there. */
-  no_deliver_goods: number[]
+  no_deliver_goods: Id[]
   /** What a postage trial or a package price saves: it is in the prices already. */
   saves?: { name: '付邮试用' | '打包一口价', amount: number }
 }
 
 const deliveries = (text: string) => text.split(',').map(Number).filter((n): n is Delivery => n === 1 || n === 2).sort()
-const addressOf = (address: UserAddress | [] | undefined) => Array.isArray(address) ? undefined : address
 
-export function goodsPreview({ goods_info: info, user_address, freight, freight_details, no_deliver_goods = [] }: GoodsPreview): OrderPreview {
-  const address = addressOf(user_address)
+export function goodsPreview({ goods_info: info, user_address: address, freight, freight_details, no_deliver_goods }: GoodsPreview): OrderPreview {
   const price = cents(info.goods_money)
-  const num = Number(info.buy_num)
-  const save = info.promotional_data?.save
+  const num = info.buy_num
+  const save = cents(info.promotional_data.save)
   return {
     goods: [{
       goods_id: info.goods_id,
@@ -63,12 +61,12 @@ export function goodsPreview({ goods_info: info, user_address, freight, freight_
     freight: cents(freight),
     freight_details,
     address,
-    no_deliver_goods: same(address?.is_deliver, 0) ? [info.goods_id] : no_deliver_goods,
-    saves: save ? { name: '付邮试用', amount: cents(save) } : undefined,
+    no_deliver_goods: address?.is_deliver === 0 ? [info.goods_id] : no_deliver_goods,
+    saves: save ? { name: '付邮试用', amount: save } : undefined,
   }
 }
 
-export function cartPreview({ lists, money, userAddress, freight, freight_details, no_deliver_goods = [], package_price_event_discount: discount }: CartPreview): OrderPreview {
+export function cartPreview({ lists, money, userAddress, freight, freight_details, no_deliver_goods, package_price_event_discount: discount }: CartPreview): OrderPreview {
   return {
     goods: lists.map(line => ({
       cart_id: line.cart_id,
@@ -77,7 +75,7 @@ export function cartPreview({ lists, money, userAddress, freight, freight_detail
       image: line.image_url,
       spec_sku: line.spec_sku,
       spec_sku_name: line.spec_sku_name,
-      num: Number(line.num),
+      num: line.num,
       price: cents(line.total_money),
       self_support: line.self_support,
       trade: line.goods_trade_type_name,
@@ -86,16 +84,16 @@ export function cartPreview({ lists, money, userAddress, freight, freight_detail
     total: cents(money),
     freight: cents(freight),
     freight_details,
-    address: addressOf(userAddress),
+    address: userAddress,
     no_deliver_goods,
-    saves: discount ? { name: '打包一口价', amount: cents(discount) } : undefined,
+    saves: cents(discount) ? { name: '打包一口价', amount: cents(discount) } : undefined,
   }
 }
 
 /** Ways to hand over the whole order. Goods that don't agree go by courier. */
 export function waysToDeliver(goods: OrderedGoods[]): Delivery[] {
   const [first, ...others] = goods.map(({ delivery }) => delivery)
-  return first?.length && others.every(other => same(other, first)) ? first : [Delivery.courier]
+  return first?.length && others.every(other => other.join() === first.join()) ? first : [Delivery.courier]
 }
 
 /** What the customs want to know of the buyer: 0 nothing, 1 an identity number, 2 photos of the card too. */
@@ -107,11 +105,13 @@ export function identityFor(goods: OrderedGoods[]): 0 | 1 | 2 {
 /** Bonded goods are declared in the name of the person who orders them. */
 export const isBonded = (goods: OrderedGoods[]) => goods.some(({ trade }) => trade === '保税直供')
 
+export const isAmong = (ids: Id[], { goods_id }: OrderedGoods) => ids.some(id => sameId(id, goods_id))
+
 /** Goods that can't be sent stand at the end, where they can be taken out of the order. */
-export function undeliverableLast(goods: OrderedGoods[], ids: number[]): OrderedGoods[] {
+export function undeliverableLast(goods: OrderedGoods[], ids: Id[]): OrderedGoods[] {
   const sorted: OrderedGoods[] = []
   for (const line of goods) {
-    if (ids.includes(line.goods_id)) sorted.push(line)
+    if (isAmong(ids, line)) sorted.push(line)
     else sorted.unshift(line)
   }
   return sorted

@@ -4,7 +4,6 @@ import { leaveWithToast } from '@/common/utils/guards'
 import { callWithTimeout, withTimeout } from '@/common/utils/timeout'
 import { latestOnly } from '@/common/utils/latest-only'
 import type { RequestState } from '@/common/composables/use-request'
-import { same } from '@/common/utils/same'
 import { checkSession } from '@/common/api/session'
 import { choose, confirm } from '@/kit/dialog'
 import { onShow, onUnload, usePage } from '@/kit/page'
@@ -13,11 +12,12 @@ import { storage } from '@/kit/storage'
 import { toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
 import { call } from '@/shell/api'
-import type { Id } from '@/shell/endpoint'
 import { store } from '@/shell/store'
 import type { UserAddress } from '../address/api'
 import type { PickUpStore } from '@/cart/api'
 import { deleteFromCart } from '@/cart/api'
+import { id, list, optional, parse, sameId } from '@/shell/schema'
+import type { Id } from '@/shell/schema'
 import { loadStores, phonePosition } from '../pick-up/stores'
 import { closeCheckout, openedPurchase } from '../purchase'
 import { useRealNames } from '../real-name/real-names'
@@ -30,6 +30,7 @@ import { cartOrder, forgetSharer, goodsOrder, missing, packageTerms, paymentQuer
 import type { OrderedGoods, OrderPreview } from './preview'
 import { cartPreview, Delivery, goodsPreview, identityFor, undeliverableLast, waysToDeliver } from './preview'
 
+const PAY_LATER = '订单已提交，请到我的订单中支付'
 const NEEDS_ID_PHOTOS = '请在地址设置中上传身份证正反面照片'
 
 /**
@@ -47,7 +48,7 @@ export function useSubmission() {
   const preview = shallowRef<OrderPreview>()
   const state = ref<RequestState>('loading')
   const selectAddress = shallowRef<UserAddress>()
-  const cantdel = ref<number[]>([])
+  const cantdel = ref<Id[]>([])
   const delivery_type = ref<Delivery>(Delivery.courier)
   const storeList = shallowRef<PickUpStore[]>([])
   const pickUpInfo = shallowRef<PickUpStore>()
@@ -99,7 +100,7 @@ export function useSubmission() {
     if (chosen) {
       selectAddress.value = chosen
       // Only asked for one goods does the address book know whether it can be sent there.
-      cantdel.value = same(chosen.is_deliver, 0) && preview.value ? preview.value.goods.map(({ goods_id }) => goods_id) : []
+      cantdel.value = chosen.is_deliver === 0 && preview.value ? preview.value.goods.map(({ goods_id }) => goods_id) : []
     }
     if (isCart || purchase.buyGoodsInfo) void price()
     else leaveWithToast(page, '没有待结算的商品')
@@ -114,10 +115,10 @@ export function useSubmission() {
 
   /** Takes goods out that can't be sent. What is left is priced anew. */
   function delGoods(line: OrderedGoods) {
-    cartId = cartId.filter(id => !same(id, line.cart_id))
+    cartId = cartId.filter(id => !sameId(id, line.cart_id))
     if (!isCart || !cartId.length) return page.navigateBack()
     const left = preview.value!.goods.filter(other => other !== line)
-    if (!left.some(({ goods_id }) => goods_id === line.goods_id)) cantdel.value = cantdel.value.filter(id => id !== line.goods_id)
+    cantdel.value = cantdel.value.filter(id => left.some(({ goods_id }) => sameId(goods_id, id)))
     void price()
   }
 
@@ -138,7 +139,7 @@ export function useSubmission() {
   const { busy, run } = useBusy()
   const orders = orderWatch()
   /** The order that was sent last, while nobody knows what has become of it. */
-  let open: { sent: OrderChoices, reply: Promise<Reply<OrderCreated>>, lostFrom: number } | undefined
+  let open: { sent: OrderChoices, reply: Promise<Reply<OrderCreated | undefined>>, lostFrom: number } | undefined
 
   const pay = () => run(async () => {
     if (state.value === 'failed') return price()
@@ -164,7 +165,11 @@ export function useSubmission() {
 
   async function follow(order: NonNullable<typeof open>) {
     const reply = await withTimeout(order.reply)
-    if (reply.ok) return made(order.sent, idsOf(reply.data))
+    if (reply.ok) {
+      // The order exists even if the reply doesn't name it. It stays open here, so another tap sends nothing.
+      const ids = idsOf(reply.data) ?? await orders.madeSince()
+      return ids?.length ? made(order.sent, ids) : toast(PAY_LATER, { ms: 3000 })
+    }
     if (reply.reason === 'offline') {
       const ids = await orders.madeSince()
       if (ids?.length) return made(order.sent, ids)
@@ -176,7 +181,7 @@ export function useSubmission() {
     open = undefined
     toast(reply.msg, { ms: 2000 })
     if (reply.reason !== 'refused') return
-    if (Array.isArray(reply.data)) cantdel.value = reply.data as number[]
+    cantdel.value = parse(optional(list(id)), reply.data) ?? cantdel.value
     // Prices, stocks or vouchers are no longer what the page says.
     void price()
   }
@@ -185,7 +190,7 @@ export function useSubmission() {
     if (!isCart) forgetSharer(sent.preview)
     const channels = store.isChannels && !isCart && page.isOpen() ? await tellChannels(ids[0]) : {}
     // The shopper may have left this page while the order was being made.
-    if (!page.reLaunch('/pages_user/payment/payment', { ...channels, ...paymentQuery(sent, ids) })) toast('订单已提交，请到我的订单中支付', { ms: 3000 })
+    if (!page.reLaunch('/pages_user/payment/payment', { ...channels, ...paymentQuery(sent, ids) })) toast(PAY_LATER, { ms: 3000 })
   }
 
   return reactive({
@@ -196,7 +201,7 @@ export function useSubmission() {
     isCart,
     isGroupBuy: Boolean(query.activityId),
     address,
-    isDefault: computed(() => selectAddress.value ? same(selectAddress.value.is_default, 1) : true),
+    isDefault: computed(() => selectAddress.value ? selectAddress.value.is_default === 1 : true),
     cantdel,
     ways,
     delivery_type,
@@ -227,7 +232,7 @@ export function useSubmission() {
 }
 export type Submission = ReturnType<typeof useSubmission>
 
-const idsOf = ({ order_id, orderIds }: OrderCreated): Id[] => orderIds ?? (order_id === undefined ? [] : [order_id])
+const idsOf = (created?: OrderCreated) => created?.orderIds.length ? created.orderIds : created?.order_id ? [created.order_id] : undefined
 
 /** Goods of an activity can't be given back without a reason: said until the shopper has heard it. */
 async function acceptsTerms(): Promise<boolean> {
@@ -242,7 +247,7 @@ async function tellChannels(order_id: Id) {
   const trace = await host.channelsTrace()
   if (!trace.ok) return {}
   const reply = await callWithTimeout(channelsOrder, { order_id, trace_id: trace.value })
-  if (reply.ok) return { ccorder_id: reply.data.order_id, out_order_id: reply.data.out_order_id }
+  if (reply.ok) return { ccorder_id: reply.data?.order_id, out_order_id: reply.data?.out_order_id }
   toast(reply.msg)
   return {}
 }

@@ -4,7 +4,10 @@ import { addressRecord } from '#demo/records/address'
 import type { BuyGoodsInfo } from './api'
 import { cents } from '@/common/utils/money'
 import { navigateTo, pressBack, stack } from '@/kit/stack'
+import { parse } from '@/shell/schema'
+import { errors } from '@/testing/console'
 import { openApp, page } from '@/testing/open-app'
+import { UserAddress } from '../address/api'
 
 type App = Awaited<ReturnType<typeof openApp>>
 type Goods = keyof App['shop']['seeds']['goods']
@@ -75,7 +78,7 @@ describe('the amount', () => {
     navigateTo('/pages_user/address/address_list')
     await page.settle()
     home.region = findRegion('460000_460200_460202')
-    storage.setInMemory('selectAddress', addressRecord(home, shop.people.lin))
+    storage.setInMemory('selectAddress', parse(UserAddress, addressRecord(home, shop.people.lin)))
     shop.fail('api/v3/showOrderGoods', { after: priced.after })
     pressBack()
     await meanwhile()
@@ -253,5 +256,32 @@ describe('benefits', () => {
     await page.fill('兑换码', 'LANQIAO')
     await page.tap('兑换')
     expect(payableShown()).toBeLessThan(12_800 - 500)
+  })
+})
+
+describe('an incomplete reply', () => {
+  const answer = (data: unknown) => ({ reply: { code: 200, data } })
+
+  it('about benefits takes nothing off, and the order can be sent', async () => {
+    const paths = ['api/v2/useCouponList', 'api/v2/redEnvelopeList', 'api/v2/fullReductionAmount', 'api/v2/firstOrderReductionAmount', 'api/point_set_off', 'api/v2/orderList']
+    const app = await buy('redWine', { change: shop => paths.forEach(path => shop.fail(path, answer(null))) })
+    const before = app.shop.orders.all.length
+    const shown = payableShown()
+    await page.tapElement('.submit')
+    expect([page.path(), charged(app, before)]).toEqual(['/pages_user/payment/payment', shown])
+  })
+
+  it('without the price shows no amount', async () => {
+    await buy('redWine', { change: shop => shop.fail('api/v3/showOrderGoods', answer({ goods_info: { goods_id: 1, buy_num: 1, goods_money: null } })) })
+    expect(errors.splice(0)).toHaveLength(1)
+    expect([page.toast(), page.has('￥0')]).toEqual(['系统错误,请稍后重试', false])
+  })
+
+  it('to the order itself is not sent again', async () => {
+    const { shop } = await buy('redWine', { change: shop => shop.fail('api/v3/BuyNow', answer([])) })
+    await page.tapElement('.submit')
+    await page.tapElement('.submit')
+    expect(page.toast()).toBe('订单已提交，请到我的订单中支付')
+    expect(shop.received.filter(({ path }) => path === '/api/v3/BuyNow')).toEqual([])
   })
 })

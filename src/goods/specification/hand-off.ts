@@ -64,11 +64,14 @@ export async function toSelectBuy(page: Page, spec: Specification, inGroup: bool
 async function buyAsLine(page: Page, spec: Specification): Promise<boolean> {
   const done = loading()
   const added = await call(addToCart, { ...cartLine(spec), promotion_type: PromotionType.normal, not_merge_sku: 1 })
-  const result = added.ok ? await priceAndBuyLines(page, [added.data.cart_id], { isbsgoods: 1 }) : { isOpened: false, msg: added.msg }
+  const line = added.ok ? added.data : undefined
+  const result = line
+    ? await priceAndBuyLines(page, [line.cart_id], { isbsgoods: 1 })
+    : { isOpened: false, msg: added.ok ? '已加入购物车，请到购物车结算' : added.msg }
   done()
   if (result.isOpened) return true
   toast(result.msg)
-  if (added.ok) void call(deleteFromCart, { user_id: store.userInfo.id, cart_id: [added.data.cart_id] })
+  if (line) void call(deleteFromCart, { user_id: store.userInfo.id, cart_id: [line.cart_id] })
   return false
 }
 

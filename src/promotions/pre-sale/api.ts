@@ -1,6 +1,6 @@
-import type { WxPayParams } from '@/checkout/payment/api'
-import type { Id } from '@/shell/endpoint'
-import { post } from '@/shell/endpoint'
+import { WxPayParams } from '@/checkout/payment/api'
+import { mutation } from '@/shell/endpoint'
+import type { Id } from '@/shell/schema'
 
-/** Books goods of a pre-sale; the parameters are for its deposit. `code` is what WeChat knows the shopper by. */
-export const bookPreSale = post<WxPayParams, { goods_id: Id, spec_sku: string, event_id: Id, quantity: number, code: string }>('/api/pre_sale/pre_order')
+/** Books pre-sale goods and returns the payment of the deposit. `code` is a WeChat login code. */
+export const bookPreSale = mutation<{ goods_id: Id, spec_sku: string, event_id: Id, quantity: number, code: string }>('POST /api/pre_sale/pre_order').returns(WxPayParams)
