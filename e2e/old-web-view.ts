@@ -18,6 +18,8 @@ export function removeNewerBuiltIns(platform: Platform) {
 
 /** MDN marks static members of web APIs, but not those of the language's own types. */
 function pathsOf(type: string, name: string) {
+  // Playwright's locators need it.
+  if (name === 'checkVisibility') return []
   if (type === 'Window') return [[name]]
   return name.endsWith('_static') ? [[type, name.replace('_static', '')]] : [[type, name], [type, 'prototype', name]]
 }
