@@ -16,8 +16,8 @@ function form(props: Record<string, unknown> = {}, ...first: string[]) {
   }
 }
 
-describe('pictures of a form', () => {
-  it('are sent at once and keep their order; what does not fit is left out', async () => {
+describe('image upload', () => {
+  it('uploads at once, keeps the order and ignores pictures over the limit', async () => {
     const { urls, Form } = form({ maxBytes: 1024 * 1024 }, '/old.jpg')
     const { shop } = await openComponent(Form, { as: 'lin' })
     await page.choose('上传图片', picture('large', 1024 * 1024 + 1), picture('b'), picture('c'))
@@ -33,7 +33,7 @@ describe('pictures of a form', () => {
     expect(urls.value).toEqual(['/demo/uploads/1'])
   })
 
-  it('wait where the shop refused them, say why, and can be sent again', async () => {
+  it('keeps a refused picture, shows the reason and can retry it', async () => {
     const { urls, Form } = form()
     await openComponent(Form, { shop: shop => shop.fail('api/v2/userUploadLogo', { reply: { msg: '格式不支持' } }, { invalidJson: true }) })
     await page.choose('上传图片', picture('a'))

@@ -24,7 +24,7 @@ async function open(props: Partial<InstanceType<typeof RegionPicker>['$props']> 
   return results
 }
 
-it('reports ids and names of all three levels, "" where a region has no parts', async () => {
+it('emits ids and names of all three levels, "" for a missing level', async () => {
   const results = await open()
   await page.tap('请选择所在地区')
   await page.tap('宁波市')
@@ -38,13 +38,13 @@ it('reports ids and names of all three levels, "" where a region has no parts', 
   expect(results[1]).toEqual({ id: [3, '', ''], name: ['台湾', '', ''] })
 })
 
-it('shows a preset without reporting it', async () => {
+it('shows a preset without emitting it', async () => {
   const results = await open({ preset: [1, 11, 112], separator: '-' })
   expect(page.text()).toBe('浙江省-杭州市-余杭区')
   expect(results).toEqual([])
 })
 
-it('tries again after a load that failed', async () => {
+it('retries after a failed load', async () => {
   const results = await open({}, shop => shop.fail('api/areas/index', { lost: true }))
   await page.tap('请选择所在地区')
   await page.tap('确定')

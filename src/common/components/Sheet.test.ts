@@ -4,11 +4,11 @@ import { openComponent } from '@/testing/mount'
 import { page } from '@/testing/open-app'
 import Sheet from './Sheet.vue'
 
-it('closes on the phone\'s back, the one on top first, and leaves the page open', async () => {
+it('closes the topmost sheet on the back key and leaves the page open', async () => {
   const shown = [ref(false), ref(false)]
   const sheet = (i: number, title: string, inside: () => unknown) =>
     h(Sheet, { 'title': title, 'show': shown[i].value, 'onUpdate:show': (show: boolean) => { shown[i].value = show } }, { default: inside })
-  // The inner sheet stands first in the template: what counts is which one opened last.
+  // The inner sheet comes first in the template: only the order of opening may count.
   const Page = defineComponent(() => () => [
     sheet(1, '选择日期', () => '六月'),
     h('button', { onClick: () => { shown[0].value = true } }, '优惠券'),

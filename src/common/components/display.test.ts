@@ -9,7 +9,7 @@ import Recommend from './Recommend.vue'
 
 const goods = { goods_id: 7, goods_name: '香水', image_url: '/a.jpg', goods_price: '0.01', origin_name: '法国', goods_trade_name: '保税直供', sales_volume: 12 }
 
-it('opens a goods that can be bought, and names its badge and sales whatever list it comes from', async () => {
+it('shows tag and sales of recommended and searched goods, and opens only those not sold out', async () => {
   const found = { goods_id: 8, goods_name: '面膜', image_url: '', goods_price: '0.00', origin_name: '韩国', trade_type_name: '海外直邮', sale_num: 34 }
   await openComponent(defineComponent(() => () => h(Recommend, { recommendList: [goods, found] })))
   expect(page.text()).toMatch(/保税直供香水.*热销指数：12.*海外直邮面膜.*热销指数：34.*已售罄/)
@@ -20,7 +20,7 @@ it('opens a goods that can be bought, and names its badge and sales whatever lis
   expect(page.query()).toEqual({ goods_id: '7' })
 })
 
-it('names the technical support once it is known and the page had time to fill', async () => {
+it('shows the support footer once it is enabled and its delay has passed', async () => {
   await openComponent(CopyrightInformation)
   store.tscanshow = true
   await page.settle()
@@ -29,7 +29,7 @@ it('names the technical support once it is known and the page had time to fill',
   expect(page.text()).toBe('栖云数科提供技术支持服务')
 })
 
-it('drags with one finger, stays on the screen, glides to the nearer edge, and knows a tap from a drag', async () => {
+it('drags with one finger, stays on screen, snaps to the nearer edge, and tells a tap from a drag', async () => {
   vi.spyOn(HTMLElement.prototype, 'offsetWidth', 'get').mockReturnValue(50)
   vi.spyOn(HTMLElement.prototype, 'offsetHeight', 'get').mockReturnValue(50)
   vi.spyOn(HTMLElement.prototype, 'clientWidth', 'get').mockReturnValue(400)

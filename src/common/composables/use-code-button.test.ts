@@ -3,7 +3,7 @@ import { effectScope } from 'vue'
 import { activeToast } from '@/kit/toast'
 import { useCodeButton } from './use-code-button'
 
-it('sends once, counts a minute down, and is free again', async () => {
+it('sends once, counts down a minute, and is enabled again', async () => {
   const answers = [false, true]
   const send = vi.fn(async () => answers.shift()!)
   const button = useCodeButton(send)
@@ -22,7 +22,7 @@ it('sends once, counts a minute down, and is free again', async () => {
   expect(vi.getTimerCount()).toBe(0)
 })
 
-it('is right after the phone slept, free after a failure, and silent once its page is closed', async () => {
+it('follows the clock after the phone slept, is enabled after a failure, and stops when its page closes', async () => {
   const scope = effectScope()
   const button = scope.run(() => useCodeButton(async () => true, { counting: s => `${s}S`, last: 0 }))!
   await button.press()
@@ -45,7 +45,7 @@ it('is right after the phone slept, free after a failure, and silent once its pa
   expect(broken.disabled).toBe(false)
 })
 
-it('waits for an answer no longer than a shopper does, and takes a late one all the same', async () => {
+it('is enabled again after the timeout, and still accepts a late reply', async () => {
   let answer = (_isSent: boolean) => {}
   const button = useCodeButton(() => new Promise((resolve) => { answer = resolve }))
   void button.press()

@@ -5,7 +5,7 @@ import { useTimers } from './use-timers'
 export interface CodeButtonTexts {
   idle?: string
   counting?: (seconds: number) => string
-  /** The last number that is shown. */
+  /** The last number of the countdown. */
   last?: 0 | 1
 }
 

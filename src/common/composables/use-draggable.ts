@@ -2,8 +2,8 @@ import type { ShallowRef } from 'vue'
 import { computed, reactive, ref } from 'vue'
 
 /**
- * Something small that a finger can drag out of the way. Its centre follows the finger and it never leaves the page upwards or downwards;
- * with `dock` it goes to the nearer side when let go. The element is `fixed` and takes `style`; `touch` goes to whatever the finger holds.
+ * Makes a small fixed element draggable. Its centre follows the finger, within the page's height;
+ * with `dock` it snaps to the nearer side on release. Bind `style` to the element and `touch` to its handle.
  */
 export function useDraggable(element: Readonly<ShallowRef<HTMLElement | null>>, { edge = 10, foot = 0, dock = true } = {}) {
   const place = reactive({ left: 0, top: 0 })
@@ -12,7 +12,7 @@ export function useDraggable(element: Readonly<ShallowRef<HTMLElement | null>>, 
   let from = { clientX: 0, clientY: 0 }
   let moved = false
 
-  /** Read when needed: the face may grow, and the phone may be turned. */
+  /** Measured each time: the element may grow, and the phone may rotate. */
   function room() {
     const { offsetWidth: width, offsetHeight: height } = element.value!
     const page = element.value!.closest('.page')!
@@ -40,7 +40,7 @@ export function useDraggable(element: Readonly<ShallowRef<HTMLElement | null>>, 
       },
       onPointermove({ pointerId, clientX, clientY }: PointerEvent) {
         if (fingers.size !== 1 || !fingers.has(pointerId)) return
-        // A finger is never quite still: a tap must not become a drag.
+        // A finger always moves a little: a tap must not become a drag.
         if (!moved && Math.hypot(clientX - from.clientX, clientY - from.clientY) < 5) return
         isHeld.value = moved = true
         const { page, width, height, bottom } = room()
@@ -51,7 +51,7 @@ export function useDraggable(element: Readonly<ShallowRef<HTMLElement | null>>, 
       onPointerup: letGo,
       onPointercancel: letGo,
     },
-    /** Whether the last touch was a drag, and so no tap. */
+    /** Whether the last touch was a drag rather than a tap. */
     wasMoved: () => moved,
   }
 }

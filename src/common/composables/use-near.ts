@@ -1,7 +1,7 @@
 import type { ShallowRef } from 'vue'
 import { onMounted, onScopeDispose, ref } from 'vue'
 
-/** True from the moment the shopper comes within a screen of an element: what stands far below costs nothing until then. */
+/** Turns true, for good, once the element is within one screen of the viewport: for rendering lazily. */
 export function useNear(element: Readonly<ShallowRef<HTMLElement | null>>, now = false) {
   const isNear = ref(now)
   let observer: IntersectionObserver | undefined

@@ -1,10 +1,10 @@
 import type { BoxItem, PictureItem, Poster, TextItem } from './poster'
 import { wrapText } from './wrap'
 
-/** Pixels to a unit: enough for a phone with three pixels to a point, and for whoever zooms into the saved picture. */
+/** Pixels per poster unit: sharp on a 3x screen and when zooming into the saved image. */
 const SCALE = 4
 
-/** Draws a poster on white. Fails if a picture that may not miss can't be loaded. */
+/** Draws a poster on white. Rejects if a required image can't be loaded. */
 export async function drawPoster({ width, height, items }: Poster): Promise<Blob> {
   const pictures = await loadPictures(items.filter(item => 'picture' in item))
   const canvas = Object.assign(document.createElement('canvas'), { width: width * SCALE, height: height * SCALE })
@@ -26,7 +26,7 @@ export async function drawPoster({ width, height, items }: Poster): Promise<Blob
   return new Promise((resolve, reject) => canvas.toBlob(blob => blob ? resolve(blob) : reject(new Error('no picture came of the canvas')), 'image/png'))
 }
 
-/** All at once, each address once. */
+/** Loads in parallel, each URL once. */
 async function loadPictures(items: PictureItem[]) {
   const needed = new Set(items.filter(item => !item.mayMiss).map(item => item.picture))
   const loaded = await Promise.all([...new Set(items.map(item => item.picture))].map(async (address) => {
@@ -39,7 +39,7 @@ async function loadPictures(items: PictureItem[]) {
   return new Map(loaded)
 }
 
-/** Read as a file first: a canvas with a picture straight from another host can't be read out again. */
+/** Fetched as a blob: a cross-origin image would taint the canvas. */
 async function loadPicture(address: string): Promise<HTMLImageElement> {
   const response = await fetch(address)
   if (!response.ok) throw new Error(`${address} answered ${response.status}`)

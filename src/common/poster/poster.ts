@@ -1,12 +1,12 @@
 /**
- * What a poster is drawn from: plain data. Positions and sizes are the poster's own units, however large it is shown or saved.
- * The order is the painting order: a later item covers an earlier one.
+ * The description of a poster. Positions and sizes are in poster units, independent of the output size.
+ * Items are painted in order: a later one covers an earlier one.
  */
 export interface Poster {
   width: number
   height: number
   items: PosterItem[]
-  /** How the button that saves it looks; a wide one fills the bar under the poster. */
+  /** The style of the save button; a wide one fills the bar under the poster. */
   button?: { fill: string, color?: string, wide?: boolean }
 }
 
@@ -21,14 +21,14 @@ interface Box {
   radius?: number
 }
 
-/** Fills its box without being stretched: what is too wide or too high is cut off evenly. */
+/** Like `object-fit: cover`. */
 export interface PictureItem extends Box {
   picture: string
-  /** Left out if it can't be loaded; without this the whole poster fails. */
+  /** Skipped if it can't be loaded; otherwise the whole poster fails. */
   mayMiss?: boolean
 }
 
-/** `y` is the vertical middle of the first line, `x` the left edge or, centred, the middle. */
+/** `y` is the vertical middle of the first line; `x` is the left edge, or the middle of centred text. */
 export interface TextItem {
   text: string
   x: number
@@ -37,23 +37,23 @@ export interface TextItem {
   weight?: number
   color: string
   align?: 'left' | 'center'
-  /** More than so many lines end in "…". Without this the text is one line. */
+  /** The maximum number of lines, ending in "…". By default the text is one line. */
   wrap?: { width: number, lineHeight: number, lines: number }
-  /** A single line gets smaller type rather than run beyond this width. */
+  /** A single line shrinks its font to fit this width. */
   fit?: number
-  /** Each character takes this width, so that what follows stands right with every font. */
+  /** A fixed width for each character, so that what follows lines up in any font. */
   pitch?: number
   struck?: boolean
 }
 
-/** A coloured surface. A flat one is a line. */
+/** A filled rectangle; a thin one is a line. */
 export interface BoxItem extends Box {
   fill: string | Gradient
 }
 
 export interface Gradient {
-  /** From the first to the last colour, evenly. */
+  /** An even gradient from the first colour to the last. */
   colors: string[]
-  /** Towards the right instead of down. */
+  /** The gradient runs left to right instead of downwards. */
   across?: boolean
 }

@@ -11,7 +11,7 @@ vi.mock('@/kit/services/settings')
 it.each([
   [true, '获取权限成功,再次点击图片即可保存'],
   [false, '获取权限失败，将无法保存到相册哦~'],
-])('leads to the refused permission and says what came of it (%s)', async (granted, text) => {
+])('opens the settings for a denied permission and reports the outcome (%s)', async (granted, text) => {
   vi.mocked(saveToAlbum).mockResolvedValue(refused)
   vi.mocked(openAppSettings).mockResolvedValue(true)
   vi.mocked(mayUseAlbum).mockResolvedValue(granted)

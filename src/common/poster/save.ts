@@ -3,7 +3,7 @@ import { mayUseAlbum, saveToAlbum } from '@/kit/services/album'
 import { openAppSettings } from '@/kit/services/settings'
 import { toast } from '@/kit/toast'
 
-/** Saves a poster to the album. Where that was refused, the shopper is led to the permission and told what came of it. */
+/** Saves a poster to the album. If the permission was denied, opens the settings and reports the outcome. */
 export async function savePoster(picture: Blob) {
   const saved = await saveToAlbum(picture, '分享海报')
   if (saved.ok) return toast('图片保存成功', { kind: 'success', ms: 2000 })

@@ -1,7 +1,7 @@
-// What stays together at a line's end: a word or number, and each Chinese character, with the marks that belong to it.
+// An unbreakable unit: a word, a number or one Chinese character, with its punctuation.
 const PIECES = /[（【《「“‘([]*(?:[\p{Script=Latin}\p{N}][\p{Script=Latin}\p{N}\p{M}.,'’%+\-/]*|\P{M}\p{M}*)[，。！？；：、）】》」”’)\],.!?:;%]*\s*/gu
 
-/** Breaks a text into at most so many lines; what does not fit any more ends in "…". */
+/** Wraps a text into a limited number of lines; overflow ends in "…". */
 export function wrapText(text: string, measure: (text: string) => number, width: number, most: number): string[] {
   const fits = (line: string) => measure(line.trimEnd()) <= width
   const pieces: string[] = text.trim().match(PIECES) ?? []
@@ -26,7 +26,7 @@ export function wrapText(text: string, measure: (text: string) => number, width:
   return line ? [...lines, line.trimEnd()] : lines
 }
 
-/** The longest beginning that fits, one character at least. */
+/** The longest prefix that fits, at least one character. */
 function longest(text: string, fits: (text: string) => boolean) {
   const characters = [...text]
   let count = 1

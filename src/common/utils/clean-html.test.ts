@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-// The cleaner needs a complete DOM to be what it is in a phone's web view.
+// DOMPurify needs a complete DOM to behave as it does in a web view.
 import { expect, it } from 'vitest'
 import { cleanHtml, decodeMarkup } from './clean-html'
 
@@ -26,6 +26,6 @@ it.each([
   ['&amp;lt;b&amp;gt;', '&lt;b&gt;'],
 ])('decodes %s once', (text, expected) => expect(decodeMarkup(text)).toBe(expected))
 
-it('keeps runs of blanks wide', () => {
+it('preserves runs of spaces', () => {
   expect(cleanHtml('<p>规格  50ml 装</p>', '', 'ensp').textContent).toBe('规格\u2002\u200250ml 装')
 })

@@ -1,15 +1,15 @@
 import purifier from 'dompurify'
 
-/** Formatting, tables, links and pictures. Whatever can act or load a page of its own stays out. */
+/** Formatting, tables, links and images. No scripts, forms or frames. */
 const TAGS = ['a', 'abbr', 'article', 'aside', 'b', 'big', 'blockquote', 'br', 'caption', 'center', 'cite', 'code', 'col', 'colgroup', 'dd', 'del', 'div', 'dl', 'dt', 'em', 'figcaption', 'figure', 'font', 'footer', 'h1', 'h2', 'h3', 'h4', 'h5', 'h6', 'header', 'hr', 'i', 'img', 'ins', 'li', 'mark', 'ol', 'p', 'pre', 'q', 's', 'section', 'small', 'span', 'strong', 'sub', 'sup', 'table', 'tbody', 'td', 'tfoot', 'th', 'thead', 'tr', 'tt', 'u', 'ul']
 const ATTRIBUTES = ['align', 'alt', 'bgcolor', 'border', 'cellpadding', 'cellspacing', 'color', 'colspan', 'dir', 'face', 'height', 'href', 'rowspan', 'size', 'span', 'src', 'start', 'style', 'title', 'type', 'valign', 'width']
 
 const characters: Record<string, string> = { '&lt;': '<', '&gt;': '>', '&quot;': '"', '&#39;': '\'', '&amp;': '&' }
 
-/** Some texts were encoded once before they were stored. Their own entities are left for the parser. */
+/** Unescapes HTML that was escaped once before it was stored. Entities inside it are left to the parser. */
 export const decodeMarkup = (text: string) => text.replace(/&(?:lt|gt|quot|#39|amp);/g, entity => characters[entity])
 
-/** Runs of blanks keep their width as blanks of this kind. */
+/** The characters that preserve runs of spaces. */
 export const spaces = { nbsp: '\u00A0', ensp: '\u2002' }
 
 export function cleanHtml(html: string, imageStyle: string, space?: keyof typeof spaces): DocumentFragment {

@@ -1,6 +1,6 @@
 /**
- * For answers that replace each other: a price, a list, a total. Ask at the start of each request;
- * when its answer comes, the returned function says whether it is still the newest.
+ * Guards against out-of-order replies. Call the result at the start of each request;
+ * the function that it returns tells whether that request is still the latest.
  */
 export function latestOnly() {
   let newest = 0

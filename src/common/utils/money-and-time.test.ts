@@ -12,7 +12,7 @@ describe('amounts', () => {
     ['', null, 0],
   ])('%s and %s make %s', (a, b, total) => expect(accAdd(a, b)).toBe(total))
 
-  it('are taken off, summed and split without losing a cent', () => {
+  it('are subtracted, summed and split without losing a cent', () => {
     expect(accSub(10, '0.25')).toBe(9.75)
     expect(sum(['0.10', 0.2, '1299', 'x'])).toBe(129_930)
     expect([1299, '12.5', '99.00-129.00', null].map(amount => splitPrice(amount))).toEqual([['1299', '.00'], ['12', '.50'], ['99.00-129.00', ''], ['', '']])
@@ -37,7 +37,7 @@ describe('times', () => {
     [-125_000, '00:00:00'],
   ])('%i ms are %s', (ms, text) => expect(Object.values(timeLeft(ms)).join(':')).toBe(`00:${text}`))
 
-  it('are written the same from a number or a text, and not at all when absent', () => {
+  it('are formatted alike from a number or a string, and as "" when absent', () => {
     const text = getTime(1_780_279_200)
     expect(text).toMatch(/^2026-\d\d-\d\d \d\d:00:00$/)
     expect(getTime('1780279200.9')).toBe(text)
@@ -50,6 +50,6 @@ describe('times', () => {
   })
 })
 
-it('digests a text by its UTF-8 bytes', async () => {
+it('hashes the UTF-8 bytes of a text', async () => {
   expect(await md5Hex('密码')).toBe('a8105204604a0b11e916f3879aae3b0b')
 })

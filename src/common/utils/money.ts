@@ -1,20 +1,20 @@
-/** Amounts come from the server as numbers or decimal texts. What cannot be read counts as nothing. */
+/** The server sends amounts as numbers or decimal strings. An unreadable one counts as 0. */
 export type Amount = number | string | null | undefined
 
-/** Whole cents: the only form in which amounts are added or compared. A range ("59.90-99.00") counts by its lower end. */
+/** Converts to whole cents, the only form in which amounts are added or compared. A range ("59.90-99.00") gives its lower end. */
 export function cents(amount: Amount): number {
   const value = Math.round(Number.parseFloat(String(amount)) * 100)
   return Number.isFinite(value) ? value : 0
 }
 
-/** Cents as the server reads and the shopper sees them: "12.50". */
+/** Formats cents as yuan: "12.50". */
 export const yuan = (value: number) => (value / 100).toFixed(2)
 
 export const sum = (amounts: Amount[]) => amounts.reduce<number>((total, amount) => total + cents(amount), 0)
 
 const decimals = (amount: Amount) => String(amount ?? '').split('.')[1]?.length ?? 0
 
-/** Adds as many decimals as the amounts have: 9.95 and 0.05 make 10, not 9.999999999999998. */
+/** Adds without floating-point error: 9.95 + 0.05 is 10, not 9.999999999999998. */
 export function accAdd(a: Amount, b: Amount): number {
   const scale = 10 ** Math.max(decimals(a), decimals(b))
   return Math.round((Number(a) || 0) * scale + (Number(b) || 0) * scale) / scale

@@ -4,7 +4,7 @@ import type { Id } from '@/shell/schema'
 import { sameId } from '@/shell/schema'
 import type { Amount } from './money'
 
-/** What a list knows of a goods. */
+/** The fields of a goods that a list already has. */
 export interface GoodsPreview {
   goods_id: Id
   goods_name?: string
@@ -14,7 +14,7 @@ export interface GoodsPreview {
 
 let last: GoodsPreview | undefined
 
-/** Opens a goods. What its list knows of it shows at once, until the rest is there. */
+/** Opens the goods page, which shows the list's picture, name and price while it loads. */
 export function openGoods(page: Page, goods: GoodsPreview, query?: QueryInput) {
   last = goods
   page.navigateTo('/pages_user/goods_detail/goods_detail', { goods_id: goods.goods_id, ...query })

@@ -1,11 +1,11 @@
 /** A mainland mobile number. */
 export const isMobile = (phone: string) => /^1[3-9]\d{9}$/.test(phone)
 
-/** A number as it may be seen by others: the first eleven digits in a row keep three and four of them. */
+/** Masks the middle four of the first eleven consecutive digits: 138****8000. */
 export const hideMobile = (phone: string) => phone.replace(/(\d{3})\d{4}(\d{4})/, '$1****$2')
 
-/** Prefixes that are given out to mobile phones. Stricter than `isMobile`: for numbers that somebody is going to ring. */
+/** Assigned mobile prefixes. Stricter than `isMobile`: for numbers that will be called. */
 export const isGivenMobile = (phone: string) => /^1(?:3\d|4[014-9]|5[0-35-9]|6[2567]|7[0-8]|8\d|9[0-35-9])\d{8}$/.test(phone)
 
-/** A number of a house, with its area code or without. */
+/** A landline number, with or without its area code. */
 export const isLandline = (phone: string) => /^(?:\d{3,4}-)?\d{7,8}$/.test(phone)

@@ -11,7 +11,7 @@ export interface RegionChoice { id: Id[], name: string[] }
 
 let running: Promise<RegionNode[]> | undefined
 
-/** Provinces with their cities and districts: one load for all forms. After a failed one the next call tries again. */
+/** The region tree, loaded once for all forms. After a failure the next call retries. */
 export function loadRegions(): Promise<RegionNode[]> {
   if (store.addressList.length) return Promise.resolve(store.addressList)
   return running ??= call(regionTree, { all: 1 }).then((reply) => {

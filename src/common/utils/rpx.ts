@@ -1,2 +1,2 @@
-/** For sizes that the server sends: 750 to the screen's width. In styles simply write `rpx`. */
+/** Converts a size from the server to CSS; the screen is 750 wide. In stylesheets, write `rpx` directly. */
 export const rpx = (size: number | string) => `calc(${Number(size) || 0} * var(--rpx))`
