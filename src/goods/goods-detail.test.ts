@@ -142,6 +142,14 @@ it('asks for goods at the terms of the list that they were opened from', async (
 })
 
 describe('a shared goods', () => {
+  it('gets a link that credits the sharer; it is copied where there is no share sheet', async () => {
+    const { shop } = await openApp(route('tea'), { as: 'lin' })
+    await page.tap('分享')
+    await page.tap('分享给好友')
+    expect(page.toast()).toBe('复制链接成功')
+    expect(await navigator.clipboard.readText()).toContain(`#${route('tea', `&u_id=${store.userInfo.id}&s_id=${store.userInfo.shop_id}`)}`)
+    expect(asked(shop, '/api/v2/LuckyDraw/shareTask')).toHaveLength(1)
+  })
   const rewarding = () => answer('tea', { shareCoupon: 3 })
   it('rewards the friend who shared it, at each visit', async () => {
     const { shop } = await openApp(route('tea', '&u_id=31&s_id=2'), { shop: await rewarding() })

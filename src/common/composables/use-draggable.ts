@@ -6,52 +6,52 @@ import { computed, reactive, ref } from 'vue'
  * with `dock` it snaps to the nearer side on release. Bind `style` to the element and `touch` to its handle.
  */
 export function useDraggable(element: Readonly<ShallowRef<HTMLElement | null>>, { edge = 10, foot = 0, dock = true } = {}) {
-  const place = reactive({ left: 0, top: 0 })
-  const isHeld = ref(false)
-  const fingers = new Set<number>()
+  const position = reactive({ left: 0, top: 0 })
+  const isDragging = ref(false)
+  const pointers = new Set<number>()
   let from = { clientX: 0, clientY: 0 }
   let moved = false
 
   /** Measured each time: the element may grow, and the phone may rotate. */
-  function room() {
+  function bounds() {
     const { offsetWidth: width, offsetHeight: height } = element.value!
     const page = element.value!.closest('.page')!
     return { page, width, height, right: page.clientWidth - width - edge, bottom: page.clientHeight - foot - height - edge, middle: (page.clientWidth - width) / 2 }
   }
 
-  function letGo({ pointerId }: PointerEvent) {
-    if (!fingers.delete(pointerId)) return
-    isHeld.value = false
-    const { right, middle } = room()
-    if (dock && moved) place.left = place.left < middle ? edge : right
+  function release({ pointerId }: PointerEvent) {
+    if (!pointers.delete(pointerId)) return
+    isDragging.value = false
+    const { right, middle } = bounds()
+    if (dock && moved) position.left = position.left < middle ? edge : right
   }
 
   return {
-    place,
-    room,
-    style: computed(() => ({ left: `${place.left}px`, top: `${place.top}px`, transition: isHeld.value || !dock ? 'none' : 'left 0.3s, top 0.3s' })),
+    position,
+    bounds,
+    style: computed(() => ({ left: `${position.left}px`, top: `${position.top}px`, transition: isDragging.value || !dock ? 'none' : 'left 0.3s, top 0.3s' })),
     touch: {
       onPointerdown(event: PointerEvent) {
-        fingers.add(event.pointerId)
+        pointers.add(event.pointerId)
         ;(event.currentTarget as HTMLElement).setPointerCapture?.(event.pointerId)
-        if (fingers.size > 1) return
+        if (pointers.size > 1) return
         from = event
         moved = false
       },
       onPointermove({ pointerId, clientX, clientY }: PointerEvent) {
-        if (fingers.size !== 1 || !fingers.has(pointerId)) return
+        if (pointers.size !== 1 || !pointers.has(pointerId)) return
         // A finger always moves a little: a tap must not become a drag.
         if (!moved && Math.hypot(clientX - from.clientX, clientY - from.clientY) < 5) return
-        isHeld.value = moved = true
-        const { page, width, height, bottom } = room()
+        isDragging.value = moved = true
+        const { page, width, height, bottom } = bounds()
         const { left, top } = page.getBoundingClientRect()
-        place.left = clientX - left - width / 2
-        place.top = Math.max(edge, Math.min(bottom, clientY - top - height / 2))
+        position.left = clientX - left - width / 2
+        position.top = Math.max(edge, Math.min(bottom, clientY - top - height / 2))
       },
-      onPointerup: letGo,
-      onPointercancel: letGo,
+      onPointerup: release,
+      onPointercancel: release,
     },
     /** Whether the last touch was a drag rather than a tap. */
-    wasMoved: () => moved,
+    wasDragged: () => moved,
   }
 }

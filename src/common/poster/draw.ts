@@ -8,19 +8,19 @@ const SCALE = 4
 export async function drawPoster({ width, height, items }: Poster): Promise<Blob> {
   const pictures = await loadPictures(items.filter(item => 'picture' in item))
   const canvas = Object.assign(document.createElement('canvas'), { width: width * SCALE, height: height * SCALE })
-  const pen = canvas.getContext('2d')!
-  pen.scale(SCALE, SCALE)
-  pen.imageSmoothingQuality = 'high'
-  pen.textBaseline = 'middle'
-  pen.fillStyle = '#fff'
-  pen.fillRect(0, 0, width, height)
+  const context = canvas.getContext('2d')!
+  context.scale(SCALE, SCALE)
+  context.imageSmoothingQuality = 'high'
+  context.textBaseline = 'middle'
+  context.fillStyle = '#fff'
+  context.fillRect(0, 0, width, height)
 
   for (const item of items) {
-    if ('text' in item) { drawText(pen, item) }
-    else if ('fill' in item) { drawBox(pen, item) }
+    if ('text' in item) { drawText(context, item) }
+    else if ('fill' in item) { drawBox(context, item) }
     else {
       const picture = pictures.get(item.picture)
-      if (picture) drawPicture(pen, item, picture)
+      if (picture) drawPicture(context, item, picture)
     }
   }
   return new Promise((resolve, reject) => canvas.toBlob(blob => blob ? resolve(blob) : reject(new Error('no picture came of the canvas')), 'image/png'))
@@ -28,7 +28,7 @@ export async function drawPoster({ width, height, items }: Poster): Promise<Blob
 
 /** Loads in parallel, each URL once. */
 async function loadPictures(items: PictureItem[]) {
-  const needed = new Set(items.filter(item => !item.mayMiss).map(item => item.picture))
+  const needed = new Set(items.filter(item => !item.optional).map(item => item.picture))
   const loaded = await Promise.all([...new Set(items.map(item => item.picture))].map(async (address) => {
     try { return [address, await loadPicture(address)] as const }
     catch (error) {
@@ -52,53 +52,53 @@ async function loadPicture(address: string): Promise<HTMLImageElement> {
   finally { URL.revokeObjectURL(file) }
 }
 
-function outline(pen: CanvasRenderingContext2D, { x, y, width, height, radius = 0 }: PictureItem | BoxItem) {
+function outline(context: CanvasRenderingContext2D, { x, y, width, height, radius = 0 }: PictureItem | BoxItem) {
   const [right, bottom, corner] = [x + width, y + height, Math.max(0, Math.min(radius, width / 2, height / 2))]
-  pen.beginPath()
-  pen.moveTo(x + corner, y)
-  pen.arcTo(right, y, right, bottom, corner)
-  pen.arcTo(right, bottom, x, bottom, corner)
-  pen.arcTo(x, bottom, x, y, corner)
-  pen.arcTo(x, y, right, y, corner)
-  pen.closePath()
+  context.beginPath()
+  context.moveTo(x + corner, y)
+  context.arcTo(right, y, right, bottom, corner)
+  context.arcTo(right, bottom, x, bottom, corner)
+  context.arcTo(x, bottom, x, y, corner)
+  context.arcTo(x, y, right, y, corner)
+  context.closePath()
 }
 
-function drawPicture(pen: CanvasRenderingContext2D, item: PictureItem, picture: HTMLImageElement) {
+function drawPicture(context: CanvasRenderingContext2D, item: PictureItem, picture: HTMLImageElement) {
   const { x, y, width, height } = item
   const zoom = Math.max(width / picture.width, height / picture.height)
   const [cutWidth, cutHeight] = [width / zoom, height / zoom]
-  pen.save()
-  outline(pen, item)
-  pen.clip()
-  pen.drawImage(picture, (picture.width - cutWidth) / 2, (picture.height - cutHeight) / 2, cutWidth, cutHeight, x, y, width, height)
-  pen.restore()
+  context.save()
+  outline(context, item)
+  context.clip()
+  context.drawImage(picture, (picture.width - cutWidth) / 2, (picture.height - cutHeight) / 2, cutWidth, cutHeight, x, y, width, height)
+  context.restore()
 }
 
-function drawBox(pen: CanvasRenderingContext2D, item: BoxItem) {
+function drawBox(context: CanvasRenderingContext2D, item: BoxItem) {
   const { x, y, width, height, fill } = item
-  if (typeof fill === 'string') { pen.fillStyle = fill }
+  if (typeof fill === 'string') { context.fillStyle = fill }
   else {
-    const gradient = fill.across ? pen.createLinearGradient(x, 0, x + width, 0) : pen.createLinearGradient(0, y, 0, y + height)
+    const gradient = fill.across ? context.createLinearGradient(x, 0, x + width, 0) : context.createLinearGradient(0, y, 0, y + height)
     for (const [i, color] of fill.colors.entries()) gradient.addColorStop(i / (fill.colors.length - 1), color)
-    pen.fillStyle = gradient
+    context.fillStyle = gradient
   }
-  outline(pen, item)
-  pen.fill()
+  outline(context, item)
+  context.fill()
 }
 
-function drawText(pen: CanvasRenderingContext2D, { text, x, y, size, weight = 400, color, align = 'left', wrap, fit, pitch, struck }: TextItem) {
+function drawText(context: CanvasRenderingContext2D, { text, x, y, size, weight = 400, color, align = 'left', wrap, fit, pitch, struck }: TextItem) {
   const { fontFamily } = getComputedStyle(document.body)
-  const setSize = (size: number) => { pen.font = `${weight} ${size}px ${fontFamily}` }
-  const measure = (text: string) => pen.measureText(text).width
+  const setSize = (size: number) => { context.font = `${weight} ${size}px ${fontFamily}` }
+  const measure = (text: string) => context.measureText(text).width
   setSize(size)
   if (fit && measure(text) > fit) setSize(size * fit / measure(text))
-  pen.fillStyle = color
-  pen.textAlign = align
-  if (pitch) return [...text].forEach((character, i) => pen.fillText(character, x + i * pitch, y))
+  context.fillStyle = color
+  context.textAlign = align
+  if (pitch) return [...text].forEach((character, i) => context.fillText(character, x + i * pitch, y))
   const lines = wrap ? wrapText(text, measure, wrap.width, wrap.lines) : [text]
-  lines.forEach((line, i) => pen.fillText(line, x, y + i * (wrap?.lineHeight ?? 0)))
+  lines.forEach((line, i) => context.fillText(line, x, y + i * (wrap?.lineHeight ?? 0)))
   if (struck) {
     const width = measure(text)
-    pen.fillRect(align === 'center' ? x - width / 2 : x, y - size / 32, width, size / 16)
+    context.fillRect(align === 'center' ? x - width / 2 : x, y - size / 32, width, size / 16)
   }
 }

@@ -25,7 +25,7 @@ interface Box {
 export interface PictureItem extends Box {
   picture: string
   /** Skipped if it can't be loaded; otherwise the whole poster fails. */
-  mayMiss?: boolean
+  optional?: boolean
 }
 
 /** `y` is the vertical middle of the first line; `x` is the left edge, or the middle of centred text. */

@@ -1,25 +1,25 @@
 // An unbreakable unit: a word, a number or one Chinese character, with its punctuation.
-const PIECES = /[（【《「“‘([]*(?:[\p{Script=Latin}\p{N}][\p{Script=Latin}\p{N}\p{M}.,'’%+\-/]*|\P{M}\p{M}*)[，。！？；：、）】》」”’)\],.!?:;%]*\s*/gu
+const TOKENS = /[（【《「“‘([]*(?:[\p{Script=Latin}\p{N}][\p{Script=Latin}\p{N}\p{M}.,'’%+\-/]*|\P{M}\p{M}*)[，。！？；：、）】》」”’)\],.!?:;%]*\s*/gu
 
 /** Wraps a text into a limited number of lines; overflow ends in "…". */
-export function wrapText(text: string, measure: (text: string) => number, width: number, most: number): string[] {
+export function wrapText(text: string, measure: (text: string) => number, width: number, maxLines: number): string[] {
   const fits = (line: string) => measure(line.trimEnd()) <= width
-  const pieces: string[] = text.trim().match(PIECES) ?? []
+  const tokens: string[] = text.trim().match(TOKENS) ?? []
   const lines: string[] = []
   let line = ''
-  for (let piece = pieces.shift(); piece !== undefined; piece = pieces.shift()) {
-    if (fits(line + piece)) {
-      line += piece
+  for (let token = tokens.shift(); token !== undefined; token = tokens.shift()) {
+    if (fits(line + token)) {
+      line += token
       continue
     }
     // A single word that is longer than a line breaks anywhere.
     if (!line) {
-      const head = longest(piece, fits)
+      const head = longest(token, fits)
       line = head
-      pieces.unshift(piece.slice(head.length))
+      tokens.unshift(token.slice(head.length))
     }
-    else { pieces.unshift(piece) }
-    if (lines.length === most - 1) return [...lines, `${longest(line + pieces.join(''), part => fits(`${part}…`)).trimEnd()}…`]
+    else { tokens.unshift(token) }
+    if (lines.length === maxLines - 1) return [...lines, `${longest(line + tokens.join(''), part => fits(`${part}…`)).trimEnd()}…`]
     lines.push(line.trimEnd())
     line = ''
   }

@@ -6,16 +6,16 @@ import { store } from '@/shell/store'
 import type { RegionNode } from '../api/regions'
 import { regionTree } from '../api/regions'
 
-/** Province, city and district; "" where a region has no parts. */
+/** Province, city and district; "" for a missing level. */
 export interface RegionChoice { id: Id[], name: string[] }
 
-let running: Promise<RegionNode[]> | undefined
+let pending: Promise<RegionNode[]> | undefined
 
 /** The region tree, loaded once for all forms. After a failure the next call retries. */
 export function loadRegions(): Promise<RegionNode[]> {
   if (store.addressList.length) return Promise.resolve(store.addressList)
-  return running ??= call(regionTree, { all: 1 }).then((reply) => {
-    running = undefined
+  return pending ??= call(regionTree, { all: 1 }).then((reply) => {
+    pending = undefined
     store.addressList = markRaw(reply.ok ? reply.data.list : [])
     return store.addressList
   })

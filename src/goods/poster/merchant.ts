@@ -31,7 +31,7 @@ export function merchantPoster(goods: PosterGoods, kind: string, info: GoodsPost
   /** Under the codes by which the merchant chooses them. */
   const elements: [code: number, ...items: PosterItem[]][] = [
     [2, { picture: goodsPicture(goods), x: 15, y: place.goods, width: 270, height: 270 }],
-    [0, { ...avatar, picture: noAvatar }, ...sharer.avatar ? [{ ...avatar, picture: sharer.avatar, mayMiss: true }] : []],
+    [0, { ...avatar, picture: noAvatar }, ...sharer.avatar ? [{ ...avatar, picture: sharer.avatar, optional: true }] : []],
     [1, {
       text: place === tall ? `来自 ${sharer.username || '好友'} 的分享` : sharer.username ?? '',
       x: avatar.x + 39,
