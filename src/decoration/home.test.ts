@@ -112,7 +112,7 @@ describe('the home page', () => {
 
 describe('goods under tabs', () => {
   const pages = (shop: Shop) => asked(shop, '/api/v3/getGoodsOptionGoodsList').map(({ goods_option_id, page }) => [Number(goods_option_id) % 100, page])
-  const cards = () => page.element().querySelectorAll('.leaf:not([inert]) .card').length
+  const cards = () => page.element().querySelectorAll('.slide:not([inert]) .card').length
 
   it('load page by page and retry a failed page', async () => {
     const { page, shop } = await openApp(HOME, { shop: shop =>

@@ -8,7 +8,7 @@ import TabPanes from './TabPanes.vue'
 it('mounts a pane when it is first selected and keeps it; a swipe changes the tab, a scroll does not', async () => {
   const mounted: number[] = []
   const Pane = defineComponent(({ index }: { index: number }) => { mounted.push(index); return () => h('p') }, { props: ['index'] })
-  await openComponent(defineComponent(() => () => h(TabPanes as unknown as Component, { tabs: ['一', '二', '三'] }, ({ index }: { index: number }) => h(Pane, { index }))))
+  await openComponent(defineComponent(() => () => h(TabPanes as unknown as Component, { tabs: ['一', '二', '三'] }, { default: ({ index }: { index: number }) => h(Pane, { index }) })))
   async function swipe(distance: number, end = 'pointerup') {
     for (const [type, clientX] of [['pointerdown', 200], ['pointermove', 200 + distance], [end, 200 + distance]] as const) {
       page.element().querySelector('.panes')!.dispatchEvent(new PointerEvent(type, { clientX, pointerType: 'touch', isPrimary: true }))

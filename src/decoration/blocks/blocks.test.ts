@@ -55,7 +55,7 @@ it.each([
   const icons = Array.from({ length: 12 }, (_, id) => ({ id, icon_src: '', assembly_name: `图标${id}`, url_type: 1, url: '' }))
   const { page } = await show('icon_com', { IconComponentList: icons, IconComponentStyle: style })
   await page.wait(2000)
-  expect([...page.element().querySelectorAll('.leaf')].map(leaf => leaf.querySelectorAll('button').length)).toEqual(pages)
+  expect([...page.element().querySelectorAll('.slide')].map(slide => slide.querySelectorAll('button').length)).toEqual(pages)
 })
 
 describe('a goods card', () => {
