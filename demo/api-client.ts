@@ -1,8 +1,9 @@
 import { applyCoupon, applyEnvelope, buyNow, firstOrderReduction, fullReduction, orderCart, pointsSetOff, previewCart, previewGoods, usableCoupons, usableEnvelopes } from '@/checkout/submit/api'
 import type { BuyGoodsInfo, OrderCreated } from '@/checkout/submit/api'
 import { cents, yuan } from '@/common/utils/money'
-import type { ApiResponse, Endpoint, Id } from '@/shell/endpoint'
+import type { ApiResponse, Endpoint } from '@/shell/endpoint'
 import { parse } from '@/shell/schema'
+import type { Id } from '@/shell/schema'
 import type { Demo } from './index'
 import type { Shopper } from './core/shoppers'
 

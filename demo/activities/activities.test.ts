@@ -36,7 +36,7 @@ it('fills a group with friends, and pays back one that stays open', async () => 
   await buy(lin, groupBuy, { direct_purchase: 2, group_activity_id: group.id })
   expect((await buy(lin, groupBuy, { direct_purchase: 2, group_activity_id: -1 })).reply.msg).toBe('您已参加该商品的拼团，请勿重复参团')
   const { data } = await apiClient(shop, lin).send(goodsDetail, { id: groupBuy.id })
-  expect(data.join_group).toMatchObject({ qualifications: { grouping: true }, userInfo: { group_record: [{ group_activity_id: group.id, record: [{ user_id: mei.id }, { user_id: lin.id }] }] } })
+  expect(data?.join_group).toMatchObject({ qualifications: { grouping: 1 }, userInfo: { group_record: [{ group_activity_id: group.id, record: [{ user_id: mei.id }, { user_id: lin.id }] }] } })
   await buy(xin, groupBuy, { direct_purchase: 2, group_activity_id: group.id })
   expect(group.state).toBe('complete')
 

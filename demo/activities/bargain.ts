@@ -1,5 +1,6 @@
 import { yuan } from '@/common/utils/money'
 import type { Bargain } from '@/goods/api'
+import type { Sent } from '@/shell/schema'
 import { refuse } from '../core/router'
 import type { Goods, Variant } from '../core/goods'
 import type { Order } from '../core/orders'
@@ -79,7 +80,7 @@ export function createBargains(shop: Shop) {
       return amount
     },
     /** The bargain part of a goods' record; goods without one have it too. */
-    record(goods: Goods, shopper?: Shopper): Bargain {
+    record(goods: Goods, shopper?: Shopper): Sent<typeof Bargain> {
       const event = eventOf(goods)
       const own = shopper && current(goods, shopper)
       return {

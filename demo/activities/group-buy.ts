@@ -1,4 +1,5 @@
-import { same } from '@/common/utils/same'
+import { sameId } from '@/shell/schema'
+import type { Id } from '@/shell/schema'
 import type { Activity } from '../core/activities'
 import { refuse } from '../core/router'
 import type { Goods, Variant } from '../core/goods'
@@ -91,7 +92,7 @@ export function createGroupBuys(shop: Shop) {
     isNew,
     open,
     join,
-    find: (id: unknown) => groups.find(group => same(group.id, id)),
+    find: (id: Id | undefined) => groups.find(group => sameId(group.id, id)),
     ofOrder: teams.ofOrder,
     closeOverdue: teams.closeOverdue,
   }

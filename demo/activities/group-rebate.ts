@@ -1,7 +1,8 @@
 import { yuan } from '@/common/utils/money'
 import type { GroupRebate } from '@/goods/api'
 import { PromotionType } from '@/goods/api'
-import { same } from '@/common/utils/same'
+import type { Sent } from '@/shell/schema'
+import { sameId } from '@/shell/schema'
 import type { Activity } from '../core/activities'
 import { refuse } from '../core/router'
 import type { Goods, Variant } from '../core/goods'
@@ -50,7 +51,7 @@ export function createGroupRebates(shop: Shop) {
       if (!event) return undefined
       const { type, value } = event.rebate
       const mine = groups.find(group => group.goods === goods && group.state === 'open' && group.members.some(member => member.shopper === shopper))
-      const record: GroupRebate = {
+      const record: Sent<typeof GroupRebate> = {
         // The shopper's own entry opens the way to buy: without an order yet, or with the one that waits for friends.
         group_info: shopper ? [{ user_id: shopper.id, group_id: mine?.id ?? 0, order_id: mine?.members.find(member => member.shopper === shopper)?.order?.id ?? 0 }] : null,
         event: {
@@ -67,13 +68,13 @@ export function createGroupRebates(shop: Shop) {
       const event = eventOf(goods)!
       if (event.limit && num > event.limit) refuse(`该商品限购${event.limit}件`)
       if (running(goods).some(group => group.members.some(member => member.shopper === shopper))) refuse('您已参加该商品的拼团')
-      if (terms.type === PromotionType.groupRebate && terms.id && !running(goods).some(group => same(group.id, terms.id))) refuse('该团已结束')
+      if (terms.type === PromotionType.groupRebate && terms.id && !running(goods).some(group => sameId(group.id, terms.id))) refuse('该团已结束')
     },
     paid(order) {
       const { goods, terms } = order.lines[0]
       const event = eventOf(goods)
       if (!event) return
-      let group = running(goods).find(group => terms.id && same(group.id, terms.id))
+      let group = running(goods).find(group => terms.id && sameId(group.id, terms.id))
       if (!group) {
         group = { id: next(), event, goods, until: now() + event.hours * 3600, members: [], state: 'open' }
         groups.push(group)

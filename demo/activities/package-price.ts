@@ -1,5 +1,5 @@
-import { same } from '@/common/utils/same'
 import { PromotionType } from '@/goods/api'
+import { sameId } from '@/shell/schema'
 import type { Goods, Variant } from '../core/goods'
 import { now } from '../core/clock'
 import { allocate } from '../core/allocate'
@@ -24,7 +24,7 @@ export function createPackagePrices(shop: Shop) {
     price: () => undefined,
     bundlePrices(lines) {
       const event = running()
-      if (!event || !lines.every(({ terms }) => terms.type === PromotionType.packagePrice && same(terms.id, event.id))) return undefined
+      if (!event || !lines.every(({ terms }) => terms.type === PromotionType.packagePrice && sameId(terms.id, event.id))) return undefined
       const isPackage = lines.length === event.num && lines.every(line => line.num === 1 && event.goods.some(({ variant }) => variant === line.variant))
       return isPackage ? allocate(event.price, lines.map(line => line.variant.price)) : undefined
     },

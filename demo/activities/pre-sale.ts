@@ -1,6 +1,7 @@
 import { yuan } from '@/common/utils/money'
 import { PromotionType } from '@/goods/api'
-import { same } from '@/common/utils/same'
+import { sameId } from '@/shell/schema'
+import type { Id } from '@/shell/schema'
 import type { Activity } from '../core/activities'
 import { refuse } from '../core/router'
 import type { Goods, Variant } from '../core/goods'
@@ -38,7 +39,7 @@ export function createPreSales(shop: Shop) {
   const remaining = (event: PreSaleEvent, shopper?: Shopper) => event.limit === undefined
     ? -1
     : Math.max(0, event.limit - (shopper ? of(shopper) : []).filter(booking => booking.event === event && booking.paid).reduce((all, { num }) => all + num, 0))
-  const booked = (id: unknown, shopper?: Shopper) => bookings.find(booking => same(booking.id, id) && booking.shopper === shopper)
+  const booked = (id: Id | undefined, shopper?: Shopper) => bookings.find(booking => sameId(booking.id, id) && booking.shopper === shopper)
 
   const activity: Activity = {
     kind: 'pre_sale',

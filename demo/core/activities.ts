@@ -1,6 +1,6 @@
 import type { GoodsActivityKind, PromotionalData } from '@/goods/api'
-import type { Id } from '@/shell/endpoint'
 import { yuan } from '@/common/utils/money'
+import type { Id, Sent } from '@/shell/schema'
 import type { Goods, Variant } from './goods'
 import { cheapest } from './goods'
 import type { Order } from './orders'
@@ -23,7 +23,7 @@ export interface Terms {
 export interface Line { goods: Goods, variant: Variant, num: number, terms: Terms }
 
 /** What a kind adds to its name and price in the goods' record. */
-export type Details = Partial<Omit<PromotionalData, `promotional_${string}`>>
+export type Details = Omit<Sent<typeof PromotionalData>, `promotional_${string}`>
 
 /**
  * A way to buy on other terms than the normal ones. All of them meet in one checkout, which asks for the price
@@ -71,7 +71,7 @@ export function createActivities() {
       return { price: line.variant.price }
     },
     /** What the goods' record says of the activity it takes part in. */
-    promotionOf(goods: Goods, shopper?: Shopper, variant: Variant = cheapest(goods) ?? goods.variants[0]): PromotionalData & { promotional_goods_price: string } | null {
+    promotionOf(goods: Goods, shopper?: Shopper, variant: Variant = cheapest(goods) ?? goods.variants[0]): Details & { promotional_goods_title: GoodsActivityKind, promotional_goods_price: string, promotional_spec_price: string, promotional_total_price: string } | null {
       for (const { kind, offer } of all) {
         const found = kind && offer?.(goods, variant, shopper)
         if (!found) continue

@@ -1,4 +1,5 @@
-import { same } from '@/common/utils/same'
+import { sameId } from '@/shell/schema'
+import type { Id } from '@/shell/schema'
 import { refuse } from './router'
 import { idSequence } from './ids'
 import { perShopper } from './per-shopper'
@@ -23,10 +24,10 @@ export function createAddresses() {
   const next = idSequence(500)
   type Owner = Parameters<typeof of>[0]
 
-  const find = (shopper: Owner, id: unknown) => of(shopper).find(address => same(address.id, id))
-  const get = (shopper: Owner, id: unknown) => find(shopper, id) ?? refuse('收货地址不存在')
+  const find = (shopper: Owner, id: Id | undefined) => of(shopper).find(address => sameId(address.id, id))
+  const get = (shopper: Owner, id: Id | undefined) => find(shopper, id) ?? refuse('收货地址不存在')
 
-  function makeDefault(shopper: Owner, id: unknown) {
+  function makeDefault(shopper: Owner, id: Id | undefined) {
     const chosen = get(shopper, id)
     for (const address of of(shopper)) address.isDefault = address === chosen
   }
@@ -44,7 +45,7 @@ export function createAddresses() {
       if (address.isDefault || of(shopper).length === 1) makeDefault(shopper, address.id)
       return address
     },
-    remove(shopper: Owner, id: unknown) {
+    remove(shopper: Owner, id: Id | undefined) {
       of(shopper).splice(of(shopper).indexOf(get(shopper, id)), 1)
     },
   }

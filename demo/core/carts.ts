@@ -1,5 +1,6 @@
 import { PromotionType } from '@/goods/api'
-import { same } from '@/common/utils/same'
+import { sameId } from '@/shell/schema'
+import type { Id } from '@/shell/schema'
 import type { Line, Terms } from './activities'
 import { refuse } from './router'
 import { idSequence } from './ids'
@@ -30,11 +31,11 @@ export function createCarts(shop: Shop) {
     of,
     /** The ordinary cart, or the one of a group chain or a package price. */
     lines: (shopper: Shopper, type: number = PromotionType.normal) => of(shopper).filter(entry => cartOf(entry.terms) === cartOf({ type })),
-    get: (shopper: Shopper, id: unknown) => of(shopper).find(entry => same(entry.id, id)) ?? refuse('购物车商品不存在，请刷新后重试'),
+    get: (shopper: Shopper, id: Id | undefined) => of(shopper).find(entry => sameId(entry.id, id)) ?? refuse('购物车商品不存在，请刷新后重试'),
     check,
     /** The same choice on the same terms is one line, unless `apart`. */
     add(shopper: Shopper, line: Line, apart = false): CartEntry {
-      const old = apart ? undefined : of(shopper).find(entry => entry.variant === line.variant && entry.terms.type === line.terms.type && same(entry.terms.id, line.terms.id))
+      const old = apart ? undefined : of(shopper).find(entry => entry.variant === line.variant && entry.terms.type === line.terms.type && sameId(entry.terms.id ?? 0, line.terms.id ?? 0))
       const num = line.num + (old?.num ?? 0)
       check(line, num)
       if (old) return Object.assign(old, { num, selected: true })

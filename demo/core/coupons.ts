@@ -1,4 +1,5 @@
-import { same } from '@/common/utils/same'
+import { sameId } from '@/shell/schema'
+import type { Id } from '@/shell/schema'
 import { refuse } from './router'
 import type { Goods } from './goods'
 import { DAY, now } from './clock'
@@ -58,8 +59,8 @@ export function createCoupons() {
     open: (goods?: Goods) => offers.filter(offer => offer.open && isRunning(offer) && (!goods || covers(offer.scope, goods))),
     /** From games and gifts: without the rule of one for each shopper. */
     give,
-    receive(shopper: Shopper, id: unknown) {
-      const offer = offers.find(offer => same(offer.id, id))
+    receive(shopper: Shopper, id: Id | undefined) {
+      const offer = offers.find(offer => sameId(offer.id, id))
       if (!offer || !isRunning(offer)) refuse('优惠券活动已结束')
       if (holds(shopper, offer)) refuse('您已领取过该优惠券')
       if (offer.left < 1) refuse('优惠券已被领完')

@@ -1,6 +1,9 @@
-import type { Id } from '@/shell/endpoint'
+import type { Id, Sent } from '@/shell/schema'
 import { idSequence } from './ids'
 import type { Shopper } from './shoppers'
+
+/** A block's content by its schema. Its records may have more fields: margins and links are read through tables. */
+export type BlockContent<Schema> = { [Key in keyof Sent<Schema>]: Sent<Schema>[Key] & (Record<string, unknown> | unknown[]) }
 
 export interface NewBlock {
   component_name: string

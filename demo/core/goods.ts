@@ -1,5 +1,6 @@
 import { yuan } from '@/common/utils/money'
-import { same } from '@/common/utils/same'
+import { sameId } from '@/shell/schema'
+import type { Id } from '@/shell/schema'
 import { refuse } from './router'
 import type { Shop } from './shop'
 
@@ -71,7 +72,7 @@ export function createGoods(shop: Shop) {
   const origins: Origin[] = []
   const groups: GoodsGroup[] = []
 
-  const find = (id: unknown) => all.find(goods => same(goods.id, id))
+  const find = (id: Id | undefined) => all.find(goods => sameId(goods.id, id))
 
   return {
     all,
@@ -81,9 +82,9 @@ export function createGoods(shop: Shop) {
     origins,
     groups,
     find,
-    get: (id: unknown) => find(id) ?? refuse('商品不存在或已下架'),
+    get: (id: Id | undefined) => find(id) ?? refuse('商品不存在或已下架'),
     /** Goods of a category of any level. */
-    of: (category: unknown) => all.filter(goods => path(goods.category).some(level => same(level.id, category))),
+    of: (category: Id | undefined) => all.filter(goods => path(goods.category).some(level => sameId(level.id, category))),
     row: (goods: Goods) => ({ ...row(goods), promotional_data: shop.activities.promotionOf(goods) }),
   }
 }

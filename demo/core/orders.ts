@@ -1,5 +1,6 @@
 import { OrderStatus } from '@/orders/api'
-import { same } from '@/common/utils/same'
+import { sameId } from '@/shell/schema'
+import type { Id } from '@/shell/schema'
 import type { Activity, Line } from './activities'
 import type { Coupon } from './coupons'
 import { refuse } from './router'
@@ -103,7 +104,7 @@ export function createOrders(shop: Shop) {
   return {
     all,
     of,
-    get: (shopper: Shopper, id: unknown) => of(shopper).find(order => same(order.id, id)) ?? refuse('订单不存在'),
+    get: (shopper: Shopper, id: Id | undefined) => of(shopper).find(order => sameId(order.id, id)) ?? refuse('订单不存在'),
     /** "A", or "A,B" for several. */
     byNo(shopper: Shopper, numbers: unknown): Order[] {
       const wanted = String(numbers ?? '').split(',').filter(Boolean)

@@ -2,6 +2,7 @@ import { md5 } from 'js-md5'
 import type { PaymentBenefits, WxPayParams } from '@/checkout/payment/api'
 import { PayType } from '@/checkout/payment/api'
 import { OrderStatus } from '@/orders/api'
+import type { Id } from '@/shell/schema'
 import { refuse } from './router'
 import type { Order, Payment } from './orders'
 import { due } from './orders'
@@ -121,7 +122,7 @@ export function createPayments(shop: Shop) {
       shop.wallets.money(shopper, -charged.amount, `订单支付 ${orders[0].no}`)
       settle(orders, PayType.balance, charged)
     },
-    payByCard(shopper: Shopper, orders: Order[], id: unknown, benefits?: PaymentBenefits) {
+    payByCard(shopper: Shopper, orders: Order[], id: Id, benefits?: PaymentBenefits) {
       const card = shop.wallets.card(shopper, id)
       const charged = charge(orders, PayType.storedValueCard, benefits)
       if (card.balance < charged.amount) refuse('储值卡余额不足')

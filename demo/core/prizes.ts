@@ -1,4 +1,5 @@
-import { same } from '@/common/utils/same'
+import { sameId } from '@/shell/schema'
+import type { Id } from '@/shell/schema'
 import { refuse } from './router'
 import type { Goods, Variant } from './goods'
 import type { Order } from './orders'
@@ -22,8 +23,8 @@ export function createPrizes() {
       of(shopper).unshift(prize)
       return prize
     },
-    claim(shopper: Shopper, id: unknown, receiver: Order['receiver']) {
-      const prize = of(shopper).find(prize => same(prize.id, id)) ?? refuse('奖品不存在')
+    claim(shopper: Shopper, id: Id | undefined, receiver: Order['receiver']) {
+      const prize = of(shopper).find(prize => sameId(prize.id, id)) ?? refuse('奖品不存在')
       if (prize.claimed) refuse('奖品已领取，请勿重复领取')
       prize.claimed = { at: now(), receiver }
     },

@@ -1,5 +1,6 @@
 import type { RealCert, RealCertForm } from '@/checkout/real-name/api'
-import { same } from '@/common/utils/same'
+import { sameId } from '@/shell/schema'
+import type { Id } from '@/shell/schema'
 import { refuse } from './router'
 import { idSequence } from './ids'
 import { perShopper } from './per-shopper'
@@ -12,14 +13,14 @@ export function createRealNames() {
   const next = idSequence(80)
   type Owner = Parameters<typeof of>[0]
 
-  const get = (shopper: Owner, id: unknown) => of(shopper).find(cert => same(cert.id, id)) ?? refuse('实名信息不存在')
+  const get = (shopper: Owner, id: Id | undefined) => of(shopper).find(cert => sameId(cert.id, id)) ?? refuse('实名信息不存在')
 
   function check({ true_name, user_phone, id_card }: RealCertForm) {
     if (!true_name?.trim()) refuse('请输入真实姓名')
     if (!user_phone) refuse('请输入手机号码')
     if (!ID_CARD.test(id_card)) refuse('请输入正确的身份证号')
   }
-  function makeDefault(shopper: Owner, id: unknown) {
+  function makeDefault(shopper: Owner, id: Id | undefined) {
     const chosen = get(shopper, id)
     for (const cert of of(shopper)) cert.default = cert === chosen ? 1 : 0
   }
@@ -42,6 +43,6 @@ export function createRealNames() {
       const { true_name, user_phone, id_card, id_card_front_img, id_card_back_img } = form
       return Object.assign(get(shopper, form.id), { true_name, user_phone, id_card, id_card_front_img, id_card_back_img })
     },
-    remove(shopper: Owner, id: unknown) { of(shopper).splice(of(shopper).indexOf(get(shopper, id)), 1) },
+    remove(shopper: Owner, id: Id | undefined) { of(shopper).splice(of(shopper).indexOf(get(shopper, id)), 1) },
   }
 }

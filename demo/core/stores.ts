@@ -1,4 +1,5 @@
-import { same } from '@/common/utils/same'
+import { sameId } from '@/shell/schema'
+import type { Id } from '@/shell/schema'
 import { refuse } from './router'
 import type { Region } from './regions'
 
@@ -22,7 +23,7 @@ export function createStores() {
   const all: Store[] = []
   return {
     all,
-    get: (id: unknown) => all.find(store => same(store.id, id)) ?? refuse('请选择自提地址'),
+    get: (id: Id | undefined) => all.find(store => sameId(store.id, id)) ?? refuse('请选择自提地址'),
     /** Metres as the crow flies; from the middle of the first store's town where the phone doesn't know its place. */
     distance({ at }: Store, locations: string): number {
       const [latitude, longitude] = /\d/.test(locations) ? locations.split(',').map(Number) : [31.2304, 121.4737]

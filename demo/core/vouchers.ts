@@ -1,4 +1,5 @@
-import { same } from '@/common/utils/same'
+import { sameId } from '@/shell/schema'
+import type { Id } from '@/shell/schema'
 import type { Category, Goods, GoodsGroup } from './goods'
 import { path } from './goods'
 import { refuse } from './router'
@@ -59,8 +60,8 @@ export function createVouchers<One extends Voucher = Voucher>(name: string) {
       }
     },
     /** What it takes off this purchase. */
-    apply(shopper: Shopper, id: unknown, goods: Goods[], money: number): number {
-      const voucher = of(shopper).find(voucher => same(voucher.id, id))
+    apply(shopper: Shopper, id: Id | undefined, goods: Goods[], money: number): number {
+      const voucher = of(shopper).find(voucher => sameId(voucher.id, id))
       if (!voucher || !isOpen(voucher)) refuse(`找不到可使用的${name}！`)
       if (!fits(voucher, goods, money)) refuse(`该${name}不满足使用条件`)
       tried(shopper).id = voucher.id

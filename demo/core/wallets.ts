@@ -1,4 +1,5 @@
-import { same } from '@/common/utils/same'
+import { sameId } from '@/shell/schema'
+import type { Id } from '@/shell/schema'
 import { refuse } from './router'
 import { now } from './clock'
 import { idSequence } from './ids'
@@ -35,6 +36,6 @@ export function createWallets() {
       cards(shopper).push(card)
       return card
     },
-    card: (shopper: Shopper, id: unknown) => cards(shopper).find(card => same(card.id, id)) ?? refuse('储值卡不存在'),
+    card: (shopper: Shopper, id: Id | undefined) => cards(shopper).find(card => sameId(card.id, id)) ?? refuse('储值卡不存在'),
   }
 }

@@ -1,34 +1,27 @@
+import type { QueryInput } from '@/kit/route'
 import type { Endpoint } from '@/shell/endpoint'
-import { get, post } from '@/shell/endpoint'
+import { mutation, query } from '@/shell/endpoint'
+import type { Id, Infer } from '@/shell/schema'
+import { amount, anything, id, list, mapped, number, optional, parse, required, text } from '@/shell/schema'
 
-/** One block of a decorated page, as its layout names it: what it shows is asked for afterwards. */
-export interface LayoutRow {
-  id: number | string
-  component_name: string
-  template_view_id: number | string
-}
-export interface ContentItem {
-  component_id: number | string
-  component_name: string
-  component_data: unknown
-}
-type OpenDialog = Omit<ContentItem, 'component_data'> & Pick<LayoutRow, 'template_view_id'>
-type Batch = Record<string, OpenDialog[]>
+/** One block of a decorated page. Its content is requested afterwards. */
+const LayoutRow = { id: required(id), component_name: text, template_view_id: id }
+export type LayoutRow = Infer<typeof LayoutRow>
+export const componentsList = query<{ template_view_id?: string }>('GET /api/v3/componentsList').returns(list(LayoutRow))
 
-export const componentsList = get<LayoutRow[], { template_view_id?: string }>('/api/v3/componentsList')
+/** `component_data` is parsed by the block that draws it, whose schema loads with its code. */
+const ContentItem = { component_id: required(id), component_name: text, component_data: anything }
+export type ContentItem = Infer<typeof ContentItem>
+type Batch = Record<string, { component_id: Id, component_name: string, template_view_id: Id }[]>
 
-export const componentsOne = post<{ componentsData: ContentItem[] }, Batch>('/api/v3/componentsOne')
-export const componentsTwo = post<ContentItem[], Batch>('/api/v3/componentsTwo')
-export const componentsThree = post<ContentItem[], Batch>('/api/v3/componentsThree')
-export const flashSaleComponents = post<ContentItem[], Batch>('/api/v3/flashSaleComponents')
-export const floorComponents = post<ContentItem[], Batch>('/api/v3/floorComponents')
+export const componentsOne = query<Batch>('POST /api/v3/componentsOne').returns(mapped({ componentsData: list(ContentItem) }, data => data.componentsData))
+export const componentsTwo = query<Batch>('POST /api/v3/componentsTwo').returns(list(ContentItem))
+export const componentsThree = query<Batch>('POST /api/v3/componentsThree').returns(list(ContentItem))
+export const flashSaleComponents = query<Batch>('POST /api/v3/flashSaleComponents').returns(list(ContentItem))
+export const floorComponents = query<Batch>('POST /api/v3/floorComponents').returns(list(ContentItem))
 
-type Items = ContentItem[] | { componentsData: ContentItem[] } | null
-/** The first batch wraps its items, the others do not. */
-export const itemsIn = (data: Items): ContentItem[] => (Array.isArray(data) ? data : data?.componentsData) ?? []
-
-/** The kinds whose contents are asked for together, in the order in which the requests leave. A batch without blocks stays at home, except the first. */
-export const batches: { endpoint: Endpoint<Items, Batch>, field: string, kinds: string[], always?: true }[] = [
+/** The blocks whose contents are requested together, in the order of the requests. An empty batch is not sent, except the first. */
+export const batches: { endpoint: Endpoint<ContentItem[], Batch>, field: string, kinds: string[], always?: true }[] = [
   { endpoint: componentsOne, field: 'componentsOneData', kinds: ['exchange_picture_com', 'icon_com', 'articles', 'live_com'], always: true },
   { endpoint: componentsThree, field: 'componentsThreeData', kinds: ['brand_com', 'magic_cube_com', 'category_nav_com', 'coupon_com', 'goods_option'] },
   { endpoint: flashSaleComponents, field: 'componentsFlashSaleData', kinds: ['snap_up_com'] },
@@ -36,55 +29,59 @@ export const batches: { endpoint: Endpoint<Items, Batch>, field: string, kinds: 
   { endpoint: componentsTwo, field: 'componentsTwoData', kinds: ['search_com', 'notice_com', 'rich_head_com', 'customer_server_com', 'title_com', 'space_between_com', 'dividing_line_com'] },
 ]
 
-type Single = Endpoint<unknown, { component_id: number | string, id?: number | string }>
-interface Cells { getMcpMagicFicsList?: { is_show: unknown }[] }
+type Single = Endpoint<unknown, { component_id: Id, id?: Id }>
+const CubeCells = { getMcpMagicFicsList: mapped(list({ is_show: number }), cells => cells.filter(cell => cell.is_show === 0)) }
 
-/** The kinds that are asked for one by one, and under which keys of the reply their content lies. */
-export const singles: Record<string, { endpoint: Single, under?: string[], alsoId?: true, tidy?: (content: never) => unknown }> = {
-  group_work: { endpoint: post('/api/v3/groupComponents'), under: ['component_data'] },
-  haggle_com: { endpoint: post('/api/v3/haggleComponents') },
-  rich_text_com: { endpoint: get('/api/v3/richtxtDetail') },
-  graph_com: { endpoint: get('/api/v3/graphDetail') },
-  video_com: { endpoint: get('/api/v3/indexVideoDetail') },
-  imgtxt_com: { endpoint: get('/api/v3/imgtxtDetail') },
+/** The blocks that are requested one by one. `under`: the path of the content in the reply. */
+export const singles: Record<string, { endpoint: Single, under?: string[], alsoId?: true, tidy?: (content: unknown) => unknown }> = {
+  group_work: { endpoint: query('POST /api/v3/groupComponents'), under: ['component_data'] },
+  haggle_com: { endpoint: query('POST /api/v3/haggleComponents') },
+  rich_text_com: { endpoint: query('GET /api/v3/richtxtDetail') },
+  graph_com: { endpoint: query('GET /api/v3/graphDetail') },
+  video_com: { endpoint: query('GET /api/v3/indexVideoDetail') },
+  imgtxt_com: { endpoint: query('GET /api/v3/imgtxtDetail') },
   active_rubiks_cube: {
-    endpoint: get('/api/v3/mcpMagicDetail'),
+    endpoint: query('GET /api/v3/mcpMagicDetail'),
     alsoId: true,
-    // Here 0 says "shown".
-    tidy: (cube: Cells) => ({ ...cube, getMcpMagicFicsList: cube.getMcpMagicFicsList?.filter(cell => Number(cell.is_show) === 0) }),
+    // Here `is_show` 0 means shown.
+    tidy: cube => parse(CubeCells, cube),
   },
-  newuser_com: { endpoint: get('/api/new_user_only'), under: ['component_data'], alsoId: true },
-  point_mall: { endpoint: get('/api/component/point_mall'), under: ['component_data'] },
-  img_map_area: { endpoint: get('/api/component/img_map_area'), under: ['component_data'] },
-  videohp_com: { endpoint: get('/api/v3/shopVideohpDetail') },
-  float_btn: { endpoint: get('/api/component/float_btn'), under: ['component_data', 'component'] },
-  group_rebate_com: { endpoint: get('/api/component/group_rebate_com'), under: ['component_data'] },
-  today_reco_com: { endpoint: get('/api/component/today_recommend'), under: ['component_data'] },
-  goods_presale_com: { endpoint: get('/api/component/pre_sale'), under: ['component_data'] },
-  shop_procurement: { endpoint: get('/api/component/procurement_component'), under: ['component_data'] },
+  newuser_com: { endpoint: query('GET /api/new_user_only'), under: ['component_data'], alsoId: true },
+  point_mall: { endpoint: query('GET /api/component/point_mall'), under: ['component_data'] },
+  img_map_area: { endpoint: query('GET /api/component/img_map_area'), under: ['component_data'] },
+  videohp_com: { endpoint: query('GET /api/v3/shopVideohpDetail') },
+  float_btn: { endpoint: query('GET /api/component/float_btn'), under: ['component_data', 'component'] },
+  group_rebate_com: { endpoint: query('GET /api/component/group_rebate_com'), under: ['component_data'] },
+  today_reco_com: { endpoint: query('GET /api/component/today_recommend'), under: ['component_data'] },
+  goods_presale_com: { endpoint: query('GET /api/component/pre_sale'), under: ['component_data'] },
+  shop_procurement: { endpoint: query('GET /api/component/procurement_component'), under: ['component_data'] },
 }
 
-export interface PopupAdvert {
-  is_show: boolean
-  image: string
-  url_type: number | string
-  url: string
-  goods_id: number | string
-  activity_id: number | string
-}
-export const popUpAds = get<PopupAdvert>('/api/v3/getPopUpAds')
-/** The advert was seen, followed or closed. */
-export const setPopUpAdsLog = get<unknown>('/api/v3/setPopUpAdsLog')
+/** Its link is read by `openDecorationLink`. */
+export const PopupAdvert = { is_show: number, image: text, url_type: number, url: text, goods_id: id, activity_id: id }
+export type PopupAdvert = Infer<typeof PopupAdvert>
+export const popUpAds = query('GET /api/v3/getPopUpAds').returns(PopupAdvert)
+/** Records that the advert was followed or closed. */
+export const setPopUpAdsLog = mutation('GET /api/v3/setPopUpAdsLog')
 
-/** The server hands a shopper the red envelopes that are due. */
-export const issueRedEnvelopes = get<unknown, { user_id: number }>('/api/v2/issueRedEnvelopes')
+/** Gives the shopper the red envelopes that are due. */
+export const issueRedEnvelopes = mutation<{ user_id: Id }>('GET /api/v2/issueRedEnvelopes')
+/** Takes the red envelope of an advert. */
+export const getRedEnvelopes = mutation<{ envelope_id?: Id }>('GET /api/v3/userCenter/getRedEnvelopes')
 
-export interface TabGoods {
-  goods_id: number | string
-  goods_name: string
-  image_url: string
-  hot_sales: number | string
-  goods_price: number | string
-  promotional_data?: { promotional_goods_title: string, promotional_goods_price: number | string } | null
+const TabGoods = {
+  goods_id: required(id),
+  goods_name: text,
+  image_url: text,
+  hot_sales: number,
+  goods_price: amount,
+  promotional_data: optional({ promotional_goods_title: text, promotional_goods_price: optional(amount) }),
 }
-export const goodsOfTab = post<{ list: TabGoods[] }, { goods_option_id: number | string, assembly_id: number | string, page: number, limit: number }>('/api/v3/getGoodsOptionGoodsList')
+export type TabGoods = Infer<typeof TabGoods>
+export const goodsOfTab = query<{ goods_option_id: Id, assembly_id: Id, page: number, limit: number }>('POST /api/v3/getGoodsOptionGoodsList').returns({ list: list(TabGoods) })
+
+// The goods behind a block's link.
+const linkedGoods = list({ goods_id: required(id) })
+export const cubeGoods = query<QueryInput>('GET /api/v3/mcpMagicFicsList').returns(linkedGoods)
+export const graphGoods = query<QueryInput>('GET /api/v3/graphGoodsList').returns(linkedGoods)
+export const imageTextGoods = query<QueryInput>('GET /api/v3/imgtxtCryGoodsList').returns(linkedGoods)

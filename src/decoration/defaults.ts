@@ -1,3 +1,4 @@
+import { isRecord } from '@/shell/schema'
 import { icon } from './default-icons'
 
 /**
@@ -281,7 +282,6 @@ export const decorationDefaults = {
 Object.values(decorationDefaults).forEach(Object.freeze)
 
 type DefaultName = keyof typeof decorationDefaults
-type Content = Record<string, unknown>
 
 interface Rule {
   field: string
@@ -318,7 +318,8 @@ const rules: Record<string, Rule[]> = {
 }
 
 const isFilled = (value: unknown) => Array.isArray(value) ? value.length > 0 : Boolean(value)
-const isRecord = (value: unknown): value is Content => typeof value === 'object' && value !== null && !Array.isArray(value)
+/** The server sends an empty list, or null, for settings that the merchant has not configured. */
+const isUnset = (value: unknown) => value === null || Array.isArray(value)
 
 /** A block's content with missing settings filled in from the defaults. */
 export function withDefaults<Data>(block: string, content: Data, page: 'home' | 'micro' = 'home'): Data {
@@ -336,7 +337,7 @@ function complete(block: string, content: unknown, page: 'home' | 'micro'): unkn
     return settings.new_user_only ? content : { ...content, component_data: { ...settings, new_user_only: decorationDefaults.new_user_only } }
   }
   const missing = (rules[block] ?? []).filter(({ field, filled, unset }) =>
-    Array.isArray(content[field]) && (!filled || isFilled(content[filled])) && (!unset || Array.isArray(content[unset])))
+    isUnset(content[field]) && (!filled || isFilled(content[filled])) && (!unset || isUnset(content[unset])))
   return missing.length
     ? { ...content, ...Object.fromEntries(missing.map(({ field, name }) => [field, decorationDefaults[name ?? field as DefaultName]])) }
     : content

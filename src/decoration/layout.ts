@@ -1,11 +1,10 @@
 import { computed, onScopeDispose, reactive, ref, shallowReactive, shallowRef } from 'vue'
-import { same } from '@/common/utils/same'
 import { storage } from '@/kit/storage'
 import { call, mapi } from '@/shell/api'
+import { isRecord, sameId } from '@/shell/schema'
 import type { LayoutRow } from './api'
-import { batches, componentsList, itemsIn, singles } from './api'
+import { batches, componentsList, singles } from './api'
 import { withDefaults } from './defaults'
-import type { GoodsOption } from './tab-goods'
 import { useTabGoods } from './tab-goods'
 
 /** One block of the page. */
@@ -19,8 +18,6 @@ export interface DecorationComponent extends LayoutRow {
 /** These blocks float at the screen's edges, outside the column. */
 const floating = ['customer_server_com', 'videohp_com', 'float_btn']
 const floats = (block: LayoutRow) => floating.includes(block.component_name)
-
-const isRecord = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null && !Array.isArray(value)
 
 /**
  * Loads a decorated page: first the list of blocks, then their contents in a few parallel requests.
@@ -43,8 +40,8 @@ export function useLayout(micro?: string) {
     if (!reply.ok) return
     // A block keeps its old content until the new one arrives, so a reload does not flicker.
     const before = blocks.value
-    blocks.value = (reply.data ?? []).map((row) => {
-      const old = before.find(({ id, component_name }) => same(id, row.id) && component_name === row.component_name)
+    blocks.value = reply.data.map((row) => {
+      const old = before.find(({ id, component_name }) => sameId(id, row.id) && component_name === row.component_name)
       return shallowReactive({ ...row, component_data: old?.component_data ?? {}, settled: old?.settled ?? false })
     })
     askContents(blocks.value, () => mine !== latest)
@@ -54,7 +51,7 @@ export function useLayout(micro?: string) {
     function show(entry: DecorationComponent, content: unknown) {
       if (isLate()) return
       const record = isRecord(content) ? content : {}
-      entry.component_data = Array.isArray(record.GoodsOptionComponentList) ? goods.fill(entry.id, record as unknown as GoodsOption) : record
+      entry.component_data = entry.component_name === 'goods_option' ? goods.fill(entry.id, record) : record
       entry.settled = true
     }
 
@@ -66,7 +63,7 @@ export function useLayout(micro?: string) {
         if (reply.ok) {
           const data = withDefaults(component_name, reply.data, micro === undefined ? 'home' : 'micro')
           const content = under.reduce<unknown>((record, key) => isRecord(record) ? record[key] : undefined, data)
-          show(entry, tidy && isRecord(content) ? tidy(content as never) : content)
+          show(entry, tidy && isRecord(content) ? tidy(content) : content)
         }
         entry.settled = true
       })
@@ -77,11 +74,11 @@ export function useLayout(micro?: string) {
       if (!asked.length && !always) continue
       const items = asked.map(({ id, template_view_id, component_name }) => ({ component_id: id, template_view_id, component_name }))
       void via(endpoint, { [field]: items }).then((reply) => {
-        for (const item of reply.ok ? itemsIn(reply.data) : []) {
+        for (const item of reply.ok ? reply.data : []) {
           item.component_data = withDefaults(item.component_name, item.component_data)
           // The category page shows the same search bar.
           if (item.component_name === 'search_com' && micro === undefined) storage.set('searchData', item)
-          const entry = asked.find(({ id }) => same(id, item.component_id))
+          const entry = asked.find(({ id }) => sameId(id, item.component_id))
           if (entry) show(entry, item.component_data)
         }
         for (const entry of asked) entry.settled = true

@@ -3,7 +3,7 @@ import { stack, topPage } from '@/kit/stack'
 import { store } from '@/shell/store'
 import { currentPage } from '@/testing/current-page'
 import { openApp, page } from '@/testing/open-app'
-import type { DecorationLink, LandingSet, LinkedBlock } from './links'
+import type { LandingSet, LinkedBlock } from './links'
 import { linkPage, openDecorationLink } from './links'
 
 const HOME = '/pages/index/index'
@@ -11,7 +11,7 @@ const MICRO = 'micropage://xxx_micropage_url?template_view_id='
 let shop: Awaited<ReturnType<typeof openApp>>['shop']
 beforeEach(async () => { ({ shop } = await openApp(HOME)) })
 
-async function tap(block: LinkedBlock, link: DecorationLink, set: LandingSet = '/pages_cart') {
+async function tap(block: LinkedBlock, link: object, set: LandingSet = '/pages_cart') {
   const led = await openDecorationLink(currentPage(), link, block, set, { image_high: 150, contentId: 6 })
   const { address } = topPage()
   // The opened page's requests must end in this test: a late "not signed in" would navigate during the next.
@@ -20,7 +20,7 @@ async function tap(block: LinkedBlock, link: DecorationLink, set: LandingSet = '
 }
 
 describe('an item of a decorated page opens', () => {
-  it.each<[block: LinkedBlock, link: DecorationLink, address: string, set?: LandingSet]>([
+  it.each<[block: LinkedBlock, link: object, address: string, set?: LandingSet]>([
     ['SwiperStyle', { type: 0, link_url: '/pages_cart/search/search' }, HOME],
     ['SwiperStyle', { type: '1', link_url: '/pages/cart/cart' }, '/pages/cart/cart'],
     ['SwiperStyle', { type: 3, id: 8, component_id: 12 }, '/pages_microPage/swiperInfo/swiperInfo?id=8&img_high=150&component_id=12', '/pages_microPage'],

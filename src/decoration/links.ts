@@ -1,38 +1,38 @@
 import type { InjectionKey } from 'vue'
 import { inject } from 'vue'
 import { useBusy } from '@/common/composables/use-busy'
-import { same } from '@/common/utils/same'
 import type { Page } from '@/kit/page'
 import { usePage } from '@/kit/page'
 import type { PagePath, QueryInput } from '@/kit/route'
 import { resolveRoute } from '@/kit/route'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
-import type { Endpoint } from '@/shell/endpoint'
-import { get } from '@/shell/endpoint'
+import { anything, id, list, mapped, number, optional, parse, text } from '@/shell/schema'
+import type { Id, Infer } from '@/shell/schema'
 import type { UserCenter } from '@/shell/shop-api'
 import { store } from '@/shell/store'
+import { cubeGoods, getRedEnvelopes, graphGoods, imageTextGoods } from './api'
 
-type Id = number | string
-
-/** The link of a block's item. Each kind of block uses different fields. */
-export interface DecorationLink {
-  type?: Id
-  url_type?: Id
-  link_type?: Id
-  url?: string
-  link_url?: string
-  button_url?: string
+/** The link fields of a block's item. Each kind of block uses different ones. */
+const DecorationLink = {
+  type: number,
+  url_type: number,
+  link_type: number,
+  url: text,
+  link_url: text,
+  button_url: text,
   /** 1 a group of goods, 2 chosen ones. */
-  goods_type?: Id
-  goods_type_id?: Id
-  goods_data?: Id | Id[]
-  goods_id?: Id
-  id?: Id
-  component_id?: Id
-  assembly_id?: Id
-  activity_id?: Id
+  goods_type: optional(number),
+  goods_type_id: optional(id),
+  /** One id or several. */
+  goods_data: mapped(anything, ids => parse(list(id), [ids].flat())),
+  goods_id: optional(id),
+  id: optional(id),
+  component_id: optional(id),
+  assembly_id: optional(id),
+  activity_id: optional(id),
 }
+type DecorationLink = Infer<typeof DecorationLink>
 
 /** Landing lists exist in two sets: those opened from a micro page keep using the micro-page client. */
 export type LandingSet = '/pages_cart' | '/pages_microPage'
@@ -81,18 +81,19 @@ export interface LinkContext {
 export function useDecorationLink(block: LinkedBlock) {
   const page = usePage()
   const set = inject(landingSet, '/pages_cart')
-  return (link: DecorationLink, context?: LinkContext) => openDecorationLink(page, link, block, set, context)
+  return (item: object, context?: LinkContext) => openDecorationLink(page, item, block, set, context)
 }
 
 /** Follows an item's link. True if a page was opened, so that a popup knows when to close. */
-export async function openDecorationLink(page: Page, link: DecorationLink, block: LinkedBlock, set: LandingSet, context: LinkContext = {}): Promise<boolean> {
+export async function openDecorationLink(page: Page, item: object, block: LinkedBlock, set: LandingSet, context: LinkContext = {}): Promise<boolean> {
   const row: Row = rows[block]
-  const target = link[row.target] ?? ''
-  switch (row.kinds[Number(link[row.code] ?? 0)]) {
+  const link = parse(DecorationLink, item)
+  const target = link[row.target]
+  switch (row.kinds[link[row.code]]) {
     case 'linkPage': return linkPage(page, target, { gated: row.gated })
     case 'linkMicroOrWeb': return linkMicroOrWeb(page, target)
     case 'linkWeb': return linkWeb(page, target)
-    case 'linkGoods': return linkGoods(page, block === 'SwiperStyle' ? link.goods_data : link.goods_id)
+    case 'linkGoods': return linkGoods(page, block === 'SwiperStyle' ? link.goods_data.join() : link.goods_id)
     case 'linkGoodsLanding': return landings[block]?.(page, link, set, context) ?? false
     case 'linkBannerDetail': return page.navigateTo(`${set}/swiperInfo/swiperInfo`, { id: link.id, img_high: context.image_high, component_id: link.component_id })
     case 'linkIconArea': return page.navigateTo('/pages_cart/adamas_area/adamas_area', { assembly_id: link.assembly_id, iconid: link.id, fromicon: 'true' })
@@ -106,8 +107,8 @@ const ADDRESSES = '/pages_user/address/address_list'
 /** Restricted pages. The server checks again; this only avoids opening a page that would refuse. */
 function isClosed(path: string, userCenter: UserCenter) {
   const { shopDistributionStatus, is_distributor } = store.userInfo
-  return (path === '/pages_user/shopSet/shopSet' && (same(shopDistributionStatus, 0) || same(is_distributor, 0)))
-    || (path === '/pages_user/write_off/write_off' && userCenter.self_delivery_person !== 1)
+  return (path === '/pages_user/shopSet/shopSet' && (shopDistributionStatus === 0 || is_distributor === 0))
+    || (path === '/pages_user/write_off/write_off' && !userCenter.self_delivery_person)
 }
 
 export function linkPage(page: Page, target: string, { gated = false, title, userCenter = store.userCenter }: { gated?: boolean, title?: string, userCenter?: UserCenter } = {}): boolean {
@@ -133,9 +134,7 @@ export function linkMicroOrWeb(page: Page, target: string): boolean {
 
 export const linkWeb = (page: Page, url: string): boolean => page.navigateTo('/pages_cart/externalLinks/externalLinks', { url })
 
-export const linkGoods = (page: Page, goods_id?: Id | Id[]): boolean => Boolean(goods_id) && page.navigateTo('/pages_user/goods_detail/goods_detail', { goods_id: String(goods_id) })
-
-const getRedEnvelopes = get<unknown, { envelope_id: Id | undefined }>('/api/v3/userCenter/getRedEnvelopes')
+export const linkGoods = (page: Page, goods_id?: Id): boolean => Boolean(goods_id) && page.navigateTo('/pages_user/goods_detail/goods_detail', { goods_id })
 
 async function linkRedEnvelope(envelope_id: Id | undefined) {
   const reply = await call(getRedEnvelopes, { envelope_id })
@@ -143,10 +142,7 @@ async function linkRedEnvelope(envelope_id: Id | undefined) {
   return true
 }
 
-type GoodsOf = Endpoint<{ goods_id: Id }[], QueryInput>
-const cubeGoods: GoodsOf = get('/api/v3/mcpMagicFicsList')
-const graphGoods: GoodsOf = get('/api/v3/graphGoodsList')
-const imageTextGoods: GoodsOf = get('/api/v3/imgtxtCryGoodsList')
+type GoodsOf = typeof cubeGoods
 
 // A second tap during the count request would open the page twice.
 const { run } = useBusy()
@@ -158,18 +154,18 @@ async function countFirst(page: Page, endpoint: GoodsOf, list: PagePath, query: 
   return reply.data.length === 1 ? linkGoods(page, reply.data[0].goods_id) : page.navigateTo(list, query)
 }
 
-const isGroup = (link: DecorationLink) => same(link.goods_type, 1)
-const isChosen = (link: DecorationLink) => same(link.goods_type, 2)
+const isGroup = (link: DecorationLink) => link.goods_type === 1
+const isChosen = (link: DecorationLink) => link.goods_type === 2
 
 /** The goods list that each block opens. */
 const landings: Partial<Record<LinkedBlock, (page: Page, link: DecorationLink, set: LandingSet, context: LinkContext) => boolean | Promise<boolean>>> = {
   Everyday(page, link, set) {
     const list = `${set}/product_List/product_List` as const
     if (!isChosen(link)) return page.navigateTo(list, { goods_type: link.goods_type, goods_data: link.goods_type_id })
-    const ids = [link.goods_data ?? []].flat()
+    const ids = link.goods_data
     return ids.length > 1 ? page.navigateTo(list, { goods_type: 2, goods_data: ids.join() }) : ids.length === 1 && linkGoods(page, ids[0])
   },
-  img_hotspot_mobile: (page, link) => page.navigateTo('/pages_cart/product_List/hotspot_list', { activity_group_id: [link.goods_data].join() }),
+  img_hotspot_mobile: (page, link) => page.navigateTo('/pages_cart/product_List/hotspot_list', { activity_group_id: link.goods_data.join() }),
   activeRubiksCube: (page, link, _, { contentId }) =>
     countFirst(page, cubeGoods, '/pages_cart/product_List/actuve_list', { goods_type: 1, id: contentId, activity_group_id: link.goods_type_id }),
   float_btn(page, link) {

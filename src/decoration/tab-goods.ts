@@ -1,10 +1,13 @@
 import { getCurrentScope, onScopeDispose, watch } from 'vue'
 import { usePagedList } from '@/common/composables/use-paged-list'
 import type { Call } from '@/shell/api'
+import { flag, id, list, number, parse, required, sameId, text } from '@/shell/schema'
+import type { Infer } from '@/shell/schema'
 import { store } from '@/shell/store'
 import { goodsOfTab } from './api'
 
-interface Tab { id: number | string, assembly_id: number | string, title: string, vice_title: string }
+const Tab = { id: required(id), assembly_id: id, title: text, vice_title: text }
+type Tab = Infer<typeof Tab>
 
 const listOf = (tab: Tab, via: Call) => usePagedList(goodsOfTab, {
   via,
@@ -15,31 +18,24 @@ const listOf = (tab: Tab, via: Call) => usePagedList(goodsOfTab, {
 })
 export type GoodsTab = Tab & { goods: ReturnType<typeof listOf> }
 
-type Size = number | string
-/** The content and style of the tabbed goods block. */
-export interface GoodsOption<Entry = GoodsTab> {
-  GoodsOptionComponentList: Entry[]
-  GoodsOptionComponentStyle: {
-    top_margin: Size
-    about_margin: Size
-    bottum_margin: Size
-    bottum_background_color: string
-    assembly_color: string
-    top_fillet: Size
-    bottum_fillet: Size
-    /** 1 two cards in a row, 2 large cards, 3 lines. */
-    show_type: Size
-    goods_background_color: string
-    goods_margin: Size
-    img_fillet: Size
-    /** 1: the name is shown. */
-    goods_title_color_show: Size
-    goods_title_color: string
-    /** 1: the price is shown. */
-    goods_price_color_show: Size
-    goods_price_color: string
-  }
+const GoodsOptionStyle = {
+  /** 1 two cards in a row, 2 large cards, 3 lines. */
+  show_type: number,
+  goods_background_color: text,
+  goods_margin: number,
+  img_fillet: number,
+  /** The name is shown. */
+  goods_title_color_show: flag,
+  goods_title_color: text,
+  /** The price is shown. */
+  goods_price_color_show: flag,
+  goods_price_color: text,
 }
+export type GoodsOptionStyle = Infer<typeof GoodsOptionStyle>
+export const GoodsOptionContent = { GoodsOptionComponentList: list(Tab), GoodsOptionComponentStyle: GoodsOptionStyle }
+
+/** The content of the tabbed goods block, each tab with its list. */
+export interface GoodsOption { GoodsOptionComponentList: GoodsTab[], GoodsOptionComponentStyle: GoodsOptionStyle }
 
 /**
  * The goods lists of a page's tabbed blocks. The page owns them rather than the block,
@@ -55,10 +51,11 @@ export function useTabGoods(via: Call) {
   }
 
   /** Creates a list for each tab, reusing the existing ones on a reload. */
-  function fill(block: unknown, content: GoodsOption<Tab>): GoodsOption {
+  function fill(block: unknown, data: object): GoodsOption {
+    const content = parse(GoodsOptionContent, data)
     const before = blocks.get(String(block))
     const tabs = content.GoodsOptionComponentList.map((tab): GoodsTab => {
-      const known = before?.tabs.find(({ id, assembly_id }) => id === tab.id && assembly_id === tab.assembly_id)
+      const known = before?.tabs.find(({ id, assembly_id }) => sameId(id, tab.id) && String(assembly_id) === String(tab.assembly_id))
       return { ...tab, goods: known?.goods ?? scope.run(() => listOf(tab, via))! }
     })
     const filled = { tabs, current: Math.min(before?.current ?? 0, Math.max(0, tabs.length - 1)) }

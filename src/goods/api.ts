@@ -1,15 +1,17 @@
-import type { Amount } from '@/common/utils/money'
-import type { Flag, Id } from '@/shell/endpoint'
-import { get, post } from '@/shell/endpoint'
-import { oneOf } from '@/shell/schema'
+import { mutation, query } from '@/shell/endpoint'
+import type { Id, Infer } from '@/shell/schema'
+import { amount, flag, id, list, mapped, number, oneOf, optional, required, text } from '@/shell/schema'
 
-/** What makes a goods special at the moment, as its record names it (`promotional_goods_title`). */
+/** The activity that a goods is in (`promotional_goods_title`). */
 export type GoodsActivityKind
   = | 'low_price_explosive' | 'official_subsidy' | 'user_level' | 'rights_goods' | 'overseas_direct_mail' | 'half_price'
     | 'group_purchase_rebate' | 'pre_sale' | 'watermark' | 'shop_procurement' | 'shop_special' | 'two_plus_one_link'
     | 'new_user_only' | 'equity_card_goods' | 'join_group' | 'flash_sale'
 
-/** The ways to buy that a request can name (`promotion_type`). */
+/** A kind that the app doesn't know is kept, since its prices still apply. */
+const activityKind = mapped(text, kind => kind as GoodsActivityKind | '')
+
+/** The kinds of purchase that a request can name (`promotion_type`). */
 export const PromotionType = { normal: 0, newUser: 1, groupChain: 2, packagePrice: 3, groupRebate: 4, preSale: 5 } as const
 export type PromotionType = typeof PromotionType[keyof typeof PromotionType]
 
@@ -20,164 +22,192 @@ export const TradeType = oneOf([1, 2, 3, 4, 5])
 export type TradeTypeName = typeof TRADE_TYPES[TradeType]
 export const TradeTypeName = oneOf(TRADE_TYPES)
 
-export interface SpecItem { id: number, spec_item_name: string, spec_item_image: string }
-/** One thing to choose: a colour, a size. `is_upload_image` 1: its items have pictures. */
-export interface SpecGroup { spec_name: string, is_upload_image: Flag, list: SpecItem[] }
+const SpecItem = { id: required(id), spec_item_name: text, spec_item_image: text }
+export type SpecItem = Infer<typeof SpecItem>
+/** One thing to choose: a colour, a size. `is_upload_image`: its items have pictures. */
+const SpecGroup = { spec_name: text, is_upload_image: flag, list: list(SpecItem) }
+export type SpecGroup = Infer<typeof SpecGroup>
 
-export interface WholesaleTier { number: number, price: Amount }
+/** The unit price from a quantity of `number` on. */
+const WholesaleTier = { number: required(number), price: required(amount) }
+export type WholesaleTier = Infer<typeof WholesaleTier>
 
-export interface PreSale {
-  goods: { pre_sale_price: Amount, deposit: Amount, deposit_deduction: Amount }
+const PreSale = {
+  goods: { pre_sale_price: amount, deposit: required(amount), deposit_deduction: amount },
   event: {
-    id: number
-    /** Seconds: the deposit is taken until here. */
-    end_time: number
-    /** Seconds: from here on the rest can be paid. */
-    remaining_start_time: number
-    description: string
-    /** How often this shopper may still book; -1: no limit. */
-    remainingNumberOfTimes: number
-  }
+    id: required(id),
+    /** The deadline of the deposit, in seconds. */
+    end_time: number,
+    /** From then on the balance can be paid, in seconds. */
+    remaining_start_time: number,
+    description: text,
+    /** How many this shopper may still book; -1: no limit. */
+    remainingNumberOfTimes: optional(number, -1),
+  },
 }
 
-export interface GroupRebate {
-  group_info: { user_id: number, group_id: number, order_id: number }[] | null
+export const GroupRebate = {
+  group_info: list({ user_id: id, group_id: id, order_id: id }),
   event: {
-    number_of_people: number
+    number_of_people: required(number),
     /** 1 cash, 2 coupon, 3 points. */
-    rebate_type: 1 | 2 | 3
-    rebate_value: Amount
-    voucher?: { money: Amount }
+    rebate_type: number,
+    rebate_value: amount,
+    voucher: { money: amount },
     /** 0: no limit. */
-    limit_quantity: number
-  }
+    limit_quantity: number,
+  },
 }
 
-/** The activity of a goods. Fields beyond the prices belong to single kinds. */
-export interface PromotionalData {
-  promotional_goods_title: GoodsActivityKind
-  promotional_goods_price: Amount
-  promotional_spec_price: Amount
-  promotional_total_price: Amount
-  marketing_goods_stock?: number
-  /** "equity_card_goods": 0 while the shopper has not bought enough this month. */
-  is_reach_monthly_consume_amount?: 0 | 1
-  number_price_message?: WholesaleTier[]
-  flash_sale?: {
-    start_time: number
-    end_time: number
-    /** 0: the time until the start is shown. */
-    preheat_setting: number
+/** The activity fields that a goods and the price of one of its specifications share. */
+const ActivityTerms = {
+  promotional_total_price: optional(amount),
+  marketing_goods_stock: optional(number),
+  number_price_message: list(WholesaleTier),
+}
+
+/** The activity of a goods. Each field after the prices belongs to one kind. */
+export const PromotionalData = {
+  ...ActivityTerms,
+  promotional_goods_title: activityKind,
+  promotional_goods_price: optional(amount),
+  promotional_spec_price: optional(amount),
+  /** "equity_card_goods": 0 while the shopper has not spent enough this month. */
+  is_reach_monthly_consume_amount: optional(number),
+  flash_sale: optional({
+    start_time: number,
+    end_time: number,
+    /** 0: a countdown to the start is shown. */
+    preheat_setting: optional(number),
     /** 0 and 1 with a countdown, 3 on sale without one. */
-    state: 0 | 1 | 3
-  }
-  group_data?: {
-    group_num: number
-    prize_num: number
-    subsidy: Amount
-    /** 2: the winners are drawn. */
-    type: number
-  }
-  group_purchase_rebate?: GroupRebate
-  pre_sale?: PreSale
-  water?: { img: string, is_label: Flag, font_sizes: number }
+    state: optional(number),
+  }),
+  group_data: optional({
+    group_num: number,
+    prize_num: number,
+    subsidy: amount,
+    /** 2: the winners are drawn by lot. */
+    type: number,
+  }),
+  group_purchase_rebate: optional(GroupRebate),
+  pre_sale: optional(PreSale),
+  water: optional({ img: text, is_label: optional(number), font_sizes: number }),
+}
+export type PromotionalData = Infer<typeof PromotionalData>
+
+export const Bargain = {
+  is_haggle_goods: flag,
+  haggle_id: id,
+  haggle_total_price: amount,
+  join_num: number,
+  /** A bargain can be started while `record_count` is below `people_number`. */
+  record_count: number,
+  people_number: optional(number, Infinity),
+  /** The shopper's own bargain: `status` 1 running, 2 finished, 3 none. */
+  haggle_activity: { status: optional(number, 3), end_time: number },
 }
 
-export interface Bargain {
-  is_haggle_goods: 0 | 1
-  haggle_id: number
-  haggle_total_price: Amount
-  join_num: number
-  record_count: number
-  people_number: number
-  /** The shopper's own: 1 running, 2 finished, 3 counts as none. */
-  haggle_activity: { status: 1 | 2 | 3, end_time: number } | null
+const OpenGroup = { group_activity_id: required(id), group_num: number, record: list({ user_id: id, img: text, avatar: text }) }
+export type OpenGroup = Infer<typeof OpenGroup>
+
+export const ReviewSummary = {
+  /** The percentage of good reviews. */
+  goods_rate: optional(number),
+  key_words_array: list({ keywords: required(text), keywords_count: number }),
 }
 
-export interface OpenGroup { group_activity_id: number, group_num: number, record: { user_id: number, img: string, avatar: string }[] }
+/** Names are stored with two characters entity-encoded. */
+const encodedName = mapped(text, name => name.replaceAll('&amp;', '&').replaceAll('&#039;', '\''))
 
-export interface GoodsDetail {
-  goods_id: number
-  goods_sku: string
-  goods_name: string
-  brand_name: string
-  supplier_sku: string
-  barcode: string
-  origin_cn_name: string
-  unit_name: string | null
-  trade_type_id: TradeType
-  trade_type_name: TradeTypeName
+export const GoodsDetail = {
+  goods_id: required(id),
+  goods_sku: text,
+  goods_name: encodedName,
+  brand_name: encodedName,
+  supplier_sku: text,
+  barcode: text,
+  origin_cn_name: text,
+  unit_name: mapped(text, unit => unit && `${unit}装`),
+  trade_type_id: TradeType,
+  trade_type_name: text,
   /** May be a range: "59.90-99.00". */
-  spec_price: Amount
-  spec_total_price: Amount
-  spec_stock: number
-  sales_volume: number
-  /** 1 marks goods whose freight is NOT free. */
-  free_shipping: 0 | 1
-  labels: { id: number, label_name: string, label_content: string }[]
-  goodsComment: [] | { goods_comment_count: number, goods_rate: number, key_words_array: ReviewKeyword[] }
-  goods_desc: string
-  getGoodsImages: { image_url: string }
-  getSubgraphGoodsImages: { image_url: string }[]
-  video_url: string
-  goods_spec_sku: SpecGroup[]
-  favorites: boolean | Flag
-  share_money: Amount
-  /** 1: the commission hint is shown. */
-  is_show: number
-  /** Shares after which the sharer gets a coupon; 0: none. */
-  shareCoupon: number
-  self_support: 0 | 1
-  exchange_rate: { target_code: string, rate: number } | null
-  goods_poster: { component_id?: number } | null
-  min_max?: { min: Amount }
-  user_equity_card: { user_equity_card: 0 | 1, save_money: Amount }
-  promotional_data: PromotionalData | null
-  haggle_goods: Bargain
+  spec_price: amount,
+  spec_total_price: amount,
+  spec_stock: optional(number),
+  sales_volume: number,
+  /** Despite its name, 1 marks goods whose freight is NOT free. */
+  free_shipping: flag,
+  labels: list({ id, label_name: text, label_content: text }),
+  goodsComment: { ...ReviewSummary, goods_comment_count: number },
+  goods_desc: text,
+  getGoodsImages: { image_url: text },
+  getSubgraphGoodsImages: list({ image_url: required(text) }),
+  video_url: text,
+  goods_spec_sku: list(SpecGroup),
+  favorites: flag,
+  share_money: amount,
+  /** The commission hint is shown. */
+  is_show: flag,
+  /** The number of shares after which the sharer gets a coupon; 0: none. */
+  shareCoupon: number,
+  self_support: flag,
+  exchange_rate: optional({ target_code: required(text), rate: required(number) }),
+  goods_poster: { component_id: id },
+  min_max: { min: amount },
+  /** `user_equity_card` 1: the shopper holds the card, 0: doesn't. */
+  user_equity_card: { user_equity_card: optional(number), save_money: amount },
+  promotional_data: optional(PromotionalData),
+  haggle_goods: Bargain,
   join_group: {
-    qualifications: { grouping: boolean | Flag, limit: 0 | 1, user_attribute: 'new' | 'old' }
-    userInfo: { count: number, group_record: OpenGroup[] }
-  }
+    /** `grouping` not 0: the shopper is in a group already. `limit` with `user_attribute` "old": for new users only. */
+    qualifications: { grouping: number, limit: flag, user_attribute: text },
+    userInfo: { count: number, group_record: list(OpenGroup) },
+  },
 }
+export type GoodsDetail = Infer<typeof GoodsDetail>
 
-export interface ReviewKeyword { keywords: string, keywords_count: number }
-
-/** The price of one choice, for the quantity that was asked about. */
-export interface SkuPrice {
-  spec_total_price: Amount
-  spec_price: Amount
-  spec_sku: string
-  spec_stock: number
-  spec_img: string
-  promotional_goods_title?: GoodsActivityKind
-  promotional_total_price?: Amount
-  promotional_spec_price?: Amount
+/** The price of one specification, for the requested quantity. */
+export const SkuPrice = {
+  spec_total_price: required(amount),
+  spec_price: amount,
+  spec_sku: text,
+  spec_stock: optional(number),
+  spec_img: text,
+  promotional_goods_title: activityKind,
+  promotional_total_price: optional(amount),
+  promotional_spec_price: optional(amount),
   /** New-user goods: how many one shopper may buy. */
-  promotional_spec_limit_sale_quantity?: number
-  promotional_data?: Partial<PromotionalData>
+  promotional_spec_limit_sale_quantity: optional(number),
+  promotional_data: { ...ActivityTerms, pre_sale: { goods: { pre_sale_price: amount } } },
 }
+export type SkuPrice = Infer<typeof SkuPrice>
 
-/** Header and footer of all descriptions. `status` 1 and 2 restrict them to goods of merchants and of the shop itself. */
-export interface DetailHeaderFooter {
-  status: 0 | 1 | 2
-  header_type: number
-  footer_type: number
-  header_text: string
-  footer_text: string
-  footer_status: number
+/** Header and footer of all descriptions. */
+const DetailHeaderFooter = {
+  /** 0 for all goods, 1 for other merchants' only, 2 for the shop's own only. */
+  status: number,
+  /** 1: rich text. */
+  header_type: number,
+  footer_type: number,
+  header_text: text,
+  footer_text: text,
+  /** Both are shown. */
+  footer_status: flag,
 }
+export type DetailHeaderFooter = Infer<typeof DetailHeaderFooter>
 
 interface Promotion { promotion_type?: PromotionType, promotion_id?: Id }
 
-export const goodsDetail = get<GoodsDetail, { id: Id, spec_sku?: string } & Promotion>('/api/v3/goodsDetail')
-/** The same record by the address that buying again uses. */
-export const goodsToBuyAgain = get<GoodsDetail, { id: Id }>('/api/v3/GoodsDetail')
-export const headerAndFooter = get<DetailHeaderFooter | null>('/api/v3/hfooterDetail')
+/** For a goods that is gone some shops answer 200 without data. */
+export const goodsDetail = query<{ id: Id, spec_sku?: string } & Promotion>('GET /api/v3/goodsDetail').returns(optional(GoodsDetail))
+/** The same record, under the path that buying again uses. */
+export const goodsToBuyAgain = query<{ id: Id }>('GET /api/v3/GoodsDetail').returns(GoodsDetail)
+export const headerAndFooter = query('GET /api/v3/hfooterDetail').returns(optional(DetailHeaderFooter))
 
-/** Items of the other group that go together with one item; `type` is that group's position, 0 or 1. */
-export const matchingItems = post<{ id: number }[], { goods_id: Id, spec_sku: Id, type: 0 | 1 }>('/api/v2/GoodsChildSpec')
-export const lowestPrice = get<SkuPrice, { goods_id: Id, goods_num: number } & Promotion>('api/v3/goodsMinSpecPrice')
-export const skuPrice = post<SkuPrice, { goods_id: Id, goods_model_spec_item_arr: Id[], goods_num: number } & Promotion>('api/v3/goodsSpecArrPrice')
+/** The items of the other group that can be combined with one item; `type` is that group's position. */
+export const matchingItems = query<{ goods_id: Id, spec_sku: Id, type: 0 | 1 }>('POST /api/v2/GoodsChildSpec').returns(list({ id }))
+export const lowestPrice = query<{ goods_id: Id, goods_num: number } & Promotion>('GET api/v3/goodsMinSpecPrice', { refusalText: 'error' }).returns(SkuPrice)
+export const skuPrice = query<{ goods_id: Id, goods_model_spec_item_arr: Id[], goods_num: number } & Promotion>('POST api/v3/goodsSpecArrPrice', { refusalText: 'error' }).returns(SkuPrice)
 
-/** Counts a share for the points lottery; the answer is not used. */
-export const shareTask = get<unknown>('/api/v2/LuckyDraw/shareTask')
+/** Counts a share for the points lottery. */
+export const shareTask = mutation('GET /api/v2/LuckyDraw/shareTask')

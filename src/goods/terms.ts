@@ -1,6 +1,6 @@
 import type { Reply } from '@/shell/api'
 import { call } from '@/shell/api'
-import type { Id } from '@/shell/endpoint'
+import type { Id } from '@/shell/schema'
 import type { GoodsDetail } from './api'
 import { goodsDetail, PromotionType } from './api'
 
@@ -23,17 +23,8 @@ export function promotionOf({ isGroupRebate, promotion_id, isPreSale }: GoodsTer
   return {}
 }
 
-/** Names are stored with some of their characters encoded. */
-const plain = (text: string) => String(text ?? '').replaceAll('&amp;', '&').replaceAll('&#039;', '\'')
-
 export async function askForGoods(id: Id, terms: GoodsTerms = {}): Promise<Reply<GoodsDetail>> {
   const reply = await call(goodsDetail, { id, spec_sku: terms.spec_sku || undefined, ...promotionOf(terms) })
   if (!reply.ok) return reply
-  const goods = reply.data
-  // For goods that are gone some shops send a good answer with nothing in it.
-  if (!goods?.goods_id) return { ok: false, reason: 'refused', code: 200, msg: '商品不存在或已下架' }
-  return {
-    ...reply,
-    data: { ...goods, goods_name: plain(goods.goods_name), brand_name: plain(goods.brand_name), getGoodsImages: goods.getGoodsImages ?? { image_url: '' } },
-  }
+  return reply.data ? { ...reply, data: reply.data } : { ok: false, reason: 'refused', code: 0, msg: '商品不存在或已下架' }
 }

@@ -42,10 +42,6 @@ export function mutation<Params = void>(route: `${Method} ${string}`, options: O
   return define(route, options, optional)
 }
 
-/** Unparsed, until every endpoint is a `query` or a `mutation`. */
-export const get = <Data, Params = void>(path: string): Endpoint<Data, Params> => ({ method: 'GET', path, reply: anything })
-export const post = <Data, Params = void>(path: string): Endpoint<Data, Params> => ({ method: 'POST', path, reply: anything })
-
 /** The body of every reply. */
 export interface ApiResponse<Data = unknown> {
   code: number
@@ -58,6 +54,3 @@ export interface ApiResponse<Data = unknown> {
 export const SIGNED_OUT = 105
 export const SHOP_CLOSED = 106
 export const SESSION_EXPIRED = 102
-
-export type { Id } from './schema'
-export type Flag = 0 | 1 | '0' | '1'

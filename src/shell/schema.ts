@@ -27,7 +27,8 @@ type Present<S> = Exclude<Infer<S>, undefined>
 /** What the demo shop has to send: only the required fields must be there. */
 export type Sent<S> = S extends Field
   ? S['input']
-  : { -readonly [Key in keyof S]?: Sent<S[Key]> | null } & ([RequiredKeys<S>] extends [never] ? unknown : Record<RequiredKeys<S>, NonNullable<unknown>>)
+  : { -readonly [Key in keyof S]?: Sent<S[Key]> | Absent<S[Key]> } & ([RequiredKeys<S>] extends [never] ? unknown : Record<RequiredKeys<S>, NonNullable<unknown>>)
+type Absent<S> = S extends Field ? null : null | readonly []
 type RequiredKeys<S> = { [Key in keyof S]: S[Key] extends { isRequired: true } ? Key : never }[keyof S]
 
 const field = <Value, Input>(strict: Schema<unknown>, empty: () => Value) => new Field<Value, Input>(strict, v.fallback(strict, empty))
@@ -44,16 +45,16 @@ function toField(shape: Shape): Field {
 }
 
 const scalar = v.union([v.number(), v.pipe(v.string(), v.nonEmpty())])
-const numeric = v.pipe(scalar, v.transform(value => Number(value)), v.finite())
+const numeric = v.pipe(v.union([scalar, v.boolean()]), v.transform(value => Number(value)), v.finite())
 
 /** Absent: "". */
 export const text = field<string, string | number | null>(v.pipe(scalar, v.transform(value => String(value))), () => '')
 
 /** A count, a time or a numeric code. Absent: 0. */
-export const number = field<number, number | string | null>(numeric, () => 0)
+export const number = field<number, number | string | boolean | null>(numeric, () => 0)
 
 /** 1 for 1, "1" and true; anything else is 0. Where every value but 0 means yes, use `number`. */
-export const flag = field<0 | 1, number | `${number}` | boolean | null>(v.pipe(v.union([v.boolean(), numeric]), v.transform(value => Number(value) === 1 ? 1 : 0)), () => 0)
+export const flag = field<0 | 1, number | `${number}` | boolean | null>(v.pipe(numeric, v.transform(value => value === 1 ? 1 : 0)), () => 0)
 
 /** Money with the digits that were sent, possibly a range ("59.90-99.00"). Absent: "". Calculate and compare with `cents`. */
 export const amount = field<number | string, number | string | null>(v.pipe(scalar, v.check(value => Number.isFinite(Number.parseFloat(String(value))))), () => '')
@@ -77,8 +78,8 @@ export function oneOf<const Code extends string | number>(codes: readonly Code[]
 }
 
 /** Undefined (or `fallback`) when absent or unreadable: keeps absent apart from 0, and makes "no such record" of `[]`, `{}`, "" and null. */
-export function optional<S extends Shape>(shape: S): Field<Infer<S> | undefined, Sent<S> | null | readonly []>
-export function optional<S extends Shape>(shape: S, fallback: Present<S>): Field<Present<S>, Sent<S> | null | readonly []>
+export function optional<S extends Shape>(shape: S): Field<Infer<S> | undefined, Sent<S> | Absent<S>>
+export function optional<S extends Shape>(shape: S, fallback: Present<S>): Field<Present<S>, Sent<S> | Absent<S>>
 export function optional(shape: Shape, fallback?: unknown) {
   return field(toField(shape).strict, () => fallback)
 }

@@ -13,11 +13,13 @@ export const UserInfo = {
   username: text,
   avatar: text,
   user_sex: number,
-  is_distributor: flag,
+  /** 1: a distributor. */
+  is_distributor: optional(number),
   /** The condition for earning commission, 0 to 3; with 3 it is an order total of `sum`. */
   factor_status: optional(number),
   sum: amount,
-  shopDistributionStatus: flag,
+  /** 0: the shop has no distribution programme. */
+  shopDistributionStatus: optional(number),
 }
 export type UserInfo = Infer<typeof UserInfo>
 

@@ -1,7 +1,7 @@
 import type { CartLayout, CartTotals } from '@/cart/api'
 import { addToCart, cartCount, cartLayout, changeCartNum, deleteFromCart, editCartSpec, pickUpStores, selectCartLine, selectNothing, selectWholeCart, showCart } from '@/cart/api'
 import { yuan } from '@/common/utils/money'
-import { same } from '@/common/utils/same'
+import { sameId } from '@/shell/schema'
 import { refuse, withMessage } from '#demo/core/router'
 import type { CartEntry } from '#demo/core/carts'
 import { total } from '#demo/core/checkout'
@@ -35,7 +35,7 @@ export default defineFeature((shop) => {
   on(addToCart, ({ goods_id, spec_sku, num, promotion_type, promotion_id, not_merge_sku }, { shopper }) => {
     const goods = catalogue.get(goods_id)
     const variant = goods.variants.find(variant => variant.key === (spec_sku ?? '')) ?? refuse('请选择商品规格')
-    const entry = carts.add(shopper, { goods, variant, num: Number(num), terms: { type: Number(promotion_type ?? 0), id: promotion_id } }, same(not_merge_sku, 1))
+    const entry = carts.add(shopper, { goods, variant, num: Number(num), terms: { type: Number(promotion_type ?? 0), id: promotion_id } }, not_merge_sku === 1)
     return withMessage('添加成功', { cart_id: entry.id })
   })
   on(editCartSpec, ({ cart_id, spec_sku }, { shopper }) => {
@@ -54,7 +54,7 @@ export default defineFeature((shop) => {
 
   on(selectCartLine, ({ cart_id, is_select }, { shopper }) => {
     const entry = carts.get(shopper, cart_id)
-    entry.selected = same(is_select, 1)
+    entry.selected = is_select === 1
     return totals(shopper, entry.terms.type)
   })
   const selectAll = (selected: boolean) => (_: unknown, { shopper }: { shopper: Shopper }) => {
@@ -65,14 +65,14 @@ export default defineFeature((shop) => {
   on(selectNothing, selectAll(false))
 
   on(changeCartNum, ({ goods_id, spec_sku, num }, { shopper }) => {
-    const entry = carts.lines(shopper).find(({ goods, variant }) => same(goods.id, goods_id) && variant.key === spec_sku) ?? refuse('购物车商品不存在，请刷新后重试')
+    const entry = carts.lines(shopper).find(({ goods, variant }) => sameId(goods.id, goods_id) && variant.key === spec_sku) ?? refuse('购物车商品不存在，请刷新后重试')
     carts.check(entry, Number(num))
     entry.num = Number(num)
     return shown(shopper)
   })
   // Lines that are gone already are no reason to say no.
   on(deleteFromCart, ({ cart_id }, { shopper }) => {
-    const entries = carts.of(shopper).filter(entry => cart_id.some(id => same(id, entry.id)))
+    const entries = carts.of(shopper).filter(entry => cart_id.some(id => sameId(id, entry.id)))
     carts.remove(shopper, entries)
     return totals(shopper, entries[0]?.terms.type)
   })

@@ -2,7 +2,6 @@ import { clockTime, now } from '#demo/core/clock'
 import type { payBalance, PaymentBenefits, PaymentGift, payStoredValueCard, PayTypeOption } from '@/checkout/payment/api'
 import { groupOfOrder, ordersToPay, payAlipay, payCrossBorder, paymentCoupons, paymentGift, paymentPoints, payPointsGoods, PayType, payTypes, payUnion, payWechatH5, payBalance as payWithBalance, queryPayment, shoppingTask, storedValueCards } from '@/checkout/payment/api'
 import { yuan } from '@/common/utils/money'
-import { same } from '@/common/utils/same'
 import type { ParamsOf } from '@/shell/endpoint'
 import type { Sent } from '@/shell/schema'
 import { reportPaid } from '#demo/payment-callback'
@@ -14,7 +13,7 @@ import { payPage } from '#demo/pay-page'
 
 export function paymentEndpoints(shop: Shop) {
   const { on, orders, payments, wallets, promotions, rewards, coupons } = shop
-  const benefits = ({ coupon_id, envelope_id, point_set_off }: PaymentBenefits) => ({ coupon_id, envelope_id, point_set_off: same(point_set_off, 1) ? 1 as const : undefined })
+  const benefits = ({ coupon_id, envelope_id, point_set_off }: PaymentBenefits) => ({ coupon_id, envelope_id, point_set_off: point_set_off === 1 ? 1 as const : undefined })
   /** Opens a payment that an outside channel goes on with. */
   const outside = (shopper: Shopper, type: PayType, form: { order_no: string } & PaymentBenefits) => payments.openFor(orders.byNo(shopper, form.order_no), type, benefits(form))
 

@@ -1,10 +1,9 @@
 import { applyCoupon, applyEnvelope, buyNow, channelsOrder, firstOrderReduction, fullReduction, orderCart, pointsSetOff, previewCart, previewGoods, redeemCoupon, usableCoupons, usableEnvelopes } from '@/checkout/submit/api'
 import type { BuyGoodsInfo, CartPreview, CheckoutCoupon, CheckoutRedEnvelope, freightOf, GoodsPreview, OrderCreated, SubmitOrderForm } from '@/checkout/submit/api'
 import { cents, yuan } from '@/common/utils/money'
-import { same } from '@/common/utils/same'
 import { PromotionType } from '@/goods/api'
-import type { Id, ParamsOf } from '@/shell/endpoint'
-import type { Sent } from '@/shell/schema'
+import type { ParamsOf } from '@/shell/endpoint'
+import type { Id, Sent } from '@/shell/schema'
 import type { Line, Terms } from '#demo/core/activities'
 import type { CartEntry } from '#demo/core/carts'
 import type { Claims, Delivery } from '#demo/core/checkout'
@@ -34,8 +33,8 @@ export function submitEndpoints(shop: Shop) {
       type: Number(form.promotion_type ?? 0),
       id: form.promotion_id,
       direct: Number(form.direct_purchase) || undefined,
-      bargain: same(form.haggle_goods, 1),
-      trial: same(form.pay_postage_for_trial, 1),
+      bargain: form.haggle_goods === 1,
+      trial: form.pay_postage_for_trial === 1,
       group: Number(form.group_activity_id) || undefined,
     }
     return { goods, variant, num: Number(form.buy_num), terms }
@@ -127,7 +126,7 @@ export function submitEndpoints(shop: Shop) {
     preferential_amount: yuan(reductions.full(goodsData.map(({ goods_id, goods_money }) => ({ goods: catalogue.get(goods_id), money: cents(goods_money) })), cents(coupon_money))),
   }))
   on(firstOrderReduction, ({ goods_spec_data }, { shopper }) => {
-    const own = goods_spec_data.filter(line => same(line.self_support, 1)).reduce((all, line) => all + cents(line.goods_money) * Number(line.buy_num), 0)
+    const own = goods_spec_data.filter(line => Number(line.self_support) === 1).reduce((all, line) => all + cents(line.goods_money) * Number(line.buy_num), 0)
     return { first_order_reduction: yuan(reductions.first(shopper, own)) }
   })
   on(pointsSetOff, ({ amount }, { shopper }) => {

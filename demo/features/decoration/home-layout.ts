@@ -1,10 +1,10 @@
-import type { IconGrid } from '@/decoration/blocks/Classtwo.vue'
-import type { Search } from '@/decoration/blocks/SearchTemplate.vue'
-import type { Banner } from '@/decoration/blocks/SwiperStyle.vue'
-import type { GoodsOption } from '@/decoration/tab-goods'
+import type { IconGrid } from '@/decoration/blocks/icon-grid'
+import type { Search } from '@/decoration/blocks/search'
+import type { Banner } from '@/decoration/blocks/banner'
+import type { GoodsOptionContent } from '@/decoration/tab-goods'
 import type { Banner as BannerPicture } from '#demo/media/banners'
 import { banner, bannerColors } from '#demo/media/banners'
-import type { MenuLink } from '#demo/core/decoration'
+import type { BlockContent, MenuLink } from '#demo/core/decoration'
 import type { Shop } from '#demo/core/shop'
 import type { Goods } from '#demo/core/goods'
 import { path, SORTS } from '#demo/core/goods'
@@ -24,12 +24,12 @@ const inCategories = (...categories: string[]) => (all: Goods[]) => all
   .filter(goods => path(goods.category).some(({ name }) => categories.includes(name)))
   .toSorted(SORTS.sold)
 
-const searchBar: Search = {
+const searchBar: BlockContent<typeof Search> = {
   SearchComponentInfo: { search_title: '搜索进口好物、品牌', customer_status: 1, sign_status: 1, sign_info: { image: banner({ hue: 350, tag: '每日签到', title: '天天有惊喜', line: '连续签到，积分翻倍', button: '去签到', things: ['spiral-calendar', 'coin', 'wrapped-gift'] }) } },
   SearchComponentStyle: { top_margin: 6, about_margin: 12, buttom_margin: 6, bg_color: '', assembly_background: '#fff', fillet_number: 100, position: 1, size_color: '#8d939e', icon_color: '#5b616b', btn_color: '#ff4d4f' },
 }
 
-const banners: Items<Banner, 'bannerImageList', object> = {
+const banners: Items<BlockContent<typeof Banner>, 'bannerImageList', object> = {
   bannerImageList: [
     slide({ hue: 340, tag: '保税直供 72 小时达', title: '美妆焕新季', line: '大牌精华、口红低至 6 折', things: ['perfume', 'cherry-blossom', 'lipstick', 'sparkles'], label: 'VÉGA' }, { type: 1, link_url: '/pages_cart/DomeStictrade/DomeStictrade?keywords=精华' }),
     slide({ hue: 205, tag: '牧场到家可追溯', title: '宝贝的第一口', line: '荷兰原罐奶粉 满3罐包邮', things: ['tin', 'teddy-bear', 'baby-bottle', 'balloon'], label: 'BELLEVIE' }, { type: 1, link_url: '/pages_cart/DomeStictrade/DomeStictrade?keywords=奶粉' }),
@@ -52,12 +52,12 @@ const shortcuts: MenuLink[] = [
   { title: '全部分类', url: '/pages/classify/classify', icon: 'card-index-dividers', hue: 150 },
 ]
 
-const iconGrid = (links: MenuLink[], max_line: number): Items<IconGrid, 'IconComponentList', { assembly_name: string }> => ({
+const iconGrid = (links: MenuLink[], max_line: number): Items<BlockContent<typeof IconGrid>, 'IconComponentList', { assembly_name: string }> => ({
   IconComponentList: links.map(({ title, url, icon, hue }) => ({ assembly_name: title, icon_src: picture(icon, { hue, w: 200, h: 200, scale: 0.64 }), url_type: 1, url })),
   IconComponentStyle: { top_margin: 4, about_margin: 12, buttom_margin: 0, background_color: '', assembly_background: '', show_type: 1, line_number: 5, max_line, img_fillet: 16 },
 })
 
-const goodsTabs: Items<GoodsOption, 'GoodsOptionComponentList', Tab> = {
+const goodsTabs: Items<BlockContent<typeof GoodsOptionContent>, 'GoodsOptionComponentList', Tab> = {
   GoodsOptionComponentList: [
     { title: '推荐', vice_title: '猜你喜欢', goods: all => all.toSorted(SORTS.sold) },
     { title: '美妆', vice_title: '焕亮肌肤', goods: inCategories('美妆护肤', '香水香氛') },

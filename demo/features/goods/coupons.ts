@@ -1,6 +1,7 @@
 import { yuan } from '@/common/utils/money'
 import type { ReceivableCoupon } from '@/goods/coupons/api'
 import { couponCentre, goodsCoupons, receiveCoupon, shareReceiveCoupon } from '@/goods/coupons/api'
+import type { Sent } from '@/shell/schema'
 import type { CouponOffer } from '#demo/core/coupons'
 import { withMessage } from '#demo/core/router'
 import type { Shop } from '#demo/core/shop'
@@ -8,7 +9,7 @@ import type { Shopper } from '#demo/core/shoppers'
 
 /** Coupons that can be taken. */
 export function couponEndpoints({ on, coupons, goods }: Shop) {
-  const card = (shopper: Shopper | undefined) => (offer: CouponOffer): ReceivableCoupon => {
+  const card = (shopper: Shopper | undefined) => (offer: CouponOffer): Sent<typeof ReceivableCoupon> => {
     const { valid } = offer
     const isHeld = coupons.holds(shopper, offer)
     return {

@@ -1,12 +1,12 @@
 import { addFavourite, dropFavourite, recommendedGoods } from '@/common/api/goods'
 import { regionOfVisitor, regionTree } from '@/common/api/regions'
 import { cents, yuan } from '@/common/utils/money'
-import type { GoodsDetail, PromotionType, SkuPrice } from '@/goods/api'
+import type { GoodsDetail, PromotionType, SkuPrice, TradeType } from '@/goods/api'
 import { goodsDetail, goodsToBuyAgain, headerAndFooter, lowestPrice, matchingItems, shareTask, skuPrice } from '@/goods/api'
 import type { GoodsReview } from '@/goods/comments/api'
 import { commentList, showComments } from '@/goods/comments/api'
-import type { Id } from '@/shell/endpoint'
-import { same } from '@/common/utils/same'
+import type { Id, Sent } from '@/shell/schema'
+import { sameId } from '@/shell/schema'
 import type { Terms } from '#demo/core/activities'
 import { ADVERTISED } from '#demo/core/activities'
 import { refuse, withMessage } from '#demo/core/router'
@@ -19,13 +19,13 @@ import type { Review } from '#demo/core/reviews'
 import type { Shop } from '#demo/core/shop'
 import type { Shopper } from '#demo/core/shoppers'
 
-const reviewRow = ({ goods, mark, ...row }: Review): GoodsReview => row
+const reviewRow = ({ goods, mark, ...row }: Review): Sent<typeof GoodsReview> => row
 
 export function detailEndpoints(shop: Shop) {
   const { on, goods: catalogue, activities, promotions, reviews, favourites, members } = shop
   const { bargains, groupBuys } = promotions
 
-  function record(goods: Goods, shopper: Shopper | undefined, choice?: Variant): GoodsDetail {
+  function record(goods: Goods, shopper: Shopper | undefined, choice?: Variant): Sent<typeof GoodsDetail> {
     const variant = choice ?? cheapest(goods) ?? goods.variants[0]
     const activity = activities.promotionOf(goods, shopper, variant)
     const groups = groupBuys.running(goods)
@@ -40,7 +40,7 @@ export function detailEndpoints(shop: Shop) {
       barcode: String(6_900_000_000_000 + goods.id * 7_654_321),
       origin_cn_name: goods.origin.name,
       unit_name: goods.unit ?? null,
-      trade_type_id: (TRADES.indexOf(goods.trade) + 1) as GoodsDetail['trade_type_id'],
+      trade_type_id: (TRADES.indexOf(goods.trade) + 1) as TradeType,
       trade_type_name: goods.trade,
       spec_price: yuan(variant.price),
       spec_total_price: yuan(variant.price),
@@ -92,7 +92,7 @@ export function detailEndpoints(shop: Shop) {
   }
 
   /** The price of one choice, at the normal price and at that of its activity. */
-  function price(goods: Goods, variant: Variant, num: number, asked: Terms, shopper?: Shopper): SkuPrice {
+  function price(goods: Goods, variant: Variant, num: number, asked: Terms, shopper?: Shopper): Sent<typeof SkuPrice> {
     const each = { spec_sku: variant.key, spec_stock: variant.stock, spec_img: variant.items.find(item => item.image)?.image ?? '', spec_price: yuan(variant.price), spec_total_price: yuan(variant.price * num) }
     const { price, activity } = activities.price({ goods, variant, num, terms: { ...ADVERTISED, ...asked } }, shopper)
     const shown = activity?.kind && activities.promotionOf(goods, shopper, variant)
@@ -128,7 +128,7 @@ export function detailEndpoints(shop: Shop) {
   }))
 
   on(matchingItems, ({ goods_id, spec_sku, type }) => {
-    const variants = catalogue.get(goods_id).variants.filter(variant => variant.stock && variant.items.some(item => same(item.id, spec_sku)))
+    const variants = catalogue.get(goods_id).variants.filter(variant => variant.stock && variant.items.some(item => sameId(item.id, spec_sku)))
     return [...new Set(variants.map(variant => variant.items[Number(type)]?.id))].filter(Boolean).map(id => ({ id }))
   })
   on(skuPrice, ({ goods_id, goods_model_spec_item_arr, goods_num, ...asked }, { visitor }) => {
@@ -139,7 +139,7 @@ export function detailEndpoints(shop: Shop) {
   on(lowestPrice, ({ goods_id, goods_num, ...asked }, { visitor }) => {
     const goods = catalogue.get(goods_id)
     const prices = goods.variants.filter(variant => variant.stock).map(variant => price(goods, variant, count(goods_num), termsOf(asked), visitor))
-    const lowest = (sku: SkuPrice) => cents(sku.promotional_spec_price ?? sku.spec_price)
+    const lowest = (sku: Sent<typeof SkuPrice>) => cents(sku.promotional_spec_price ?? sku.spec_price)
     return prices.sort((a, b) => lowest(a) - lowest(b))[0] ?? refuse('商品已售罄')
   })
 

@@ -73,7 +73,7 @@ describe('buying the same again', () => {
 
   it('opens order submission, or the goods where it is in an activity by now', async () => {
     const { page, shop, storage } = await result('', {}, undefined, records)
-    shop.fail('/api/v3/GoodsDetail', { reply: { code: 200, data: { goods_id: 1005, promotional_data: {} } } }, { reply: { code: 200, data: { goods_id: 1005, promotional_data: null } } })
+    shop.fail('/api/v3/GoodsDetail', { reply: { code: 200, data: { goods_id: 1005, promotional_data: { promotional_goods_title: 'half_price' } } } }, { reply: { code: 200, data: { goods_id: 1005, promotional_data: null } } })
     await page.tap('再来一单')
     expect(page.path()).toBe('/pages_user/goods_detail/goods_detail')
     await page.back()

@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { usePage } from '@/kit/page'
 import type { QueryInput } from '@/kit/route'
-import type { Id } from '@/shell/endpoint'
+import type { Id } from '@/shell/schema'
 import type { GoodsPictureFields } from '../utils/goods-picture'
 import { goodsPicture } from '../utils/goods-picture'
 import type { Amount, PriceFormat } from '../utils/money'

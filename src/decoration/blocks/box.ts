@@ -1,5 +1,6 @@
 import type { CSSProperties } from 'vue'
 import { rpx } from '@/common/utils/rpx'
+import { number, parse, text } from '@/shell/schema'
 
 interface Row {
   /** Top, side and bottom margins. */
@@ -59,15 +60,16 @@ export const boxes = {
 } satisfies Record<string, Row>
 
 /** Sizes are points of a screen 375 wide. */
-export const points = (size: unknown) => rpx(Number(size) * 2)
+export const points = (size = 0) => rpx(size * 2)
 
 export function boxStyle(kind: keyof typeof boxes, settings: object): { outer: CSSProperties, panel: CSSProperties } {
   const look = settings as Record<string, unknown>
   const { space, ground = '', panel = '', radii = '', px }: Row = boxes[kind]
-  const corners = radii.split(' ').map(name => px ? `${Number(look[name]) || 0}px` : points(look[name]))
-  const color = (name: string) => String(look[name] ?? '').trim() || undefined
+  const size = (name: string) => parse(number, look[name])
+  const corners = radii.split(' ').map(name => px ? `${size(name)}px` : points(size(name)))
+  const color = (name: string) => parse(text, look[name]).trim() || undefined
   return {
-    outer: { padding: space.split(' ').map(name => points(look[name])).join(' '), background: color(ground) },
+    outer: { padding: space.split(' ').map(name => points(size(name))).join(' '), background: color(ground) },
     panel: { background: color(panel), borderRadius: radii ? `${corners[0]} ${corners[0]} ${corners.at(-1)} ${corners.at(-1)}` : undefined },
   }
 }

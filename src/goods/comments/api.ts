@@ -1,22 +1,25 @@
-import type { Id } from '@/shell/endpoint'
-import { get, post } from '@/shell/endpoint'
-import type { ReviewKeyword } from '../api'
+import { query } from '@/shell/endpoint'
+import type { Id, Infer } from '@/shell/schema'
+import { id, list, number, optional, text } from '@/shell/schema'
+import { ReviewSummary } from '../api'
 
-export interface GoodsReview {
-  id: number
-  user_avatar: string
-  username: string
-  comment_content: string
-  /** Pictures, and videos by their ".mp4". */
-  comment_image: string[] | null
+export const GoodsReview = {
+  id,
+  user_avatar: text,
+  username: text,
+  comment_content: text,
+  /** URLs of pictures, and of videos (".mp4"). */
+  comment_image: list(text),
   /** Seconds. */
-  comment_time: number
-  spec_sku_name: string
-  reply_content: string
+  comment_time: number,
+  spec_sku_name: text,
+  reply_content: text,
 }
+export type GoodsReview = Infer<typeof GoodsReview>
 
-export interface ReviewSummary { goods_mark: number, goods_rate: number, key_words_array: ReviewKeyword[] }
+const Rating = { ...ReviewSummary, goods_mark: number }
+export type Rating = Infer<typeof Rating>
 
-/** The summary with the first ten reviews. */
-export const showComments = get<{ goodsComment: ReviewSummary, goodsCommentList: GoodsReview[] }, { goods_id: Id }>('/api/v3/showComment')
-export const commentList = post<GoodsReview[], { goods_id: Id, keywords: string, page: number, limit: number }>('/api/v3/goodsCommentList')
+/** The rating with the first ten reviews. */
+export const showComments = query<{ goods_id: Id }>('GET /api/v3/showComment').returns({ goodsComment: optional(Rating), goodsCommentList: list(GoodsReview) })
+export const commentList = query<{ goods_id: Id, keywords: string, page: number, limit: number }>('POST /api/v3/goodsCommentList').returns(list(GoodsReview))

@@ -28,10 +28,10 @@ it('lists reviews page by page, and anew for a word', async () => {
 })
 
 it('names reviewers by two letters, plays their videos and enlarges their pictures', async () => {
-  const write = (username: string, comment_image: string[] | null) => ({ goods: goods.automaticWatch, mark: 5, username, comment_content: '好', spec_sku_name: '', comment_image })
+  const write = (username: string, comment_image: string[]) => ({ goods: goods.automaticWatch, mark: 5, username, comment_content: '好', spec_sku_name: '', comment_image })
   await openApp(`/pages_user/goods_detail/commentList?id=${goods.automaticWatch.id}`, { shop: ({ reviews, seeds }) => {
     reviews.all.length = 0
-    for (const [name, media] of [['Anna', ['/a.jpg', '/film.mp4?x=1', '/b.jpg']], ['王', null]] as const) reviews.add({ ...write(name, media && [...media]), goods: seeds.goods.automaticWatch })
+    for (const [name, media] of [['Anna', ['/a.jpg', '/film.mp4?x=1', '/b.jpg']], ['王', []]] as const) reviews.add({ ...write(name, [...media]), goods: seeds.goods.automaticWatch })
   } })
   expect(page.text()).toMatch(/A\*\*\*a.*王/)
   expect(page.element().querySelectorAll('video')).toHaveLength(1)

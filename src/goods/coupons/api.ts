@@ -1,30 +1,31 @@
-import type { Amount } from '@/common/utils/money'
-import type { Id } from '@/shell/endpoint'
-import { get, post } from '@/shell/endpoint'
+import { mutation, query } from '@/shell/endpoint'
+import type { Id, Infer } from '@/shell/schema'
+import { amount, flag, id, list, number, optional, required, text } from '@/shell/schema'
 
 /** A coupon that can be taken. */
-export interface ReceivableCoupon {
-  id: number
-  /** Set once the shopper holds it; those without one stand first. */
-  coupon_id: number | null
-  title: string
-  money: Amount
-  /** 1: `threshold_money_text` says from which amount on. */
-  threshold: 0 | 1
-  threshold_money_text: string
-  /** 0 between two dates, 1 `use_day` days from today, 2 from tomorrow. */
-  use_type: 0 | 1 | 2
-  use_time: number
-  end_time: number
-  use_day: number
+export const ReceivableCoupon = {
+  id: required(id),
+  /** Present once the shopper holds it; the others are listed first. */
+  coupon_id: optional(id),
+  title: text,
+  money: amount,
+  /** There is a minimum order amount, which `threshold_money_text` states. */
+  threshold: flag,
+  threshold_money_text: text,
+  /** Valid 0 between two dates, 1 for `use_day` days from today, 2 from tomorrow. */
+  use_type: number,
+  use_time: number,
+  end_time: number,
+  use_day: number,
   /** 0: not taken yet. */
-  received: 0 | 1
-  explain: string
+  received: number,
+  explain: text,
 }
+export type ReceivableCoupon = Infer<typeof ReceivableCoupon>
 
-export const goodsCoupons = get<ReceivableCoupon[], { goods_id: Id }>('/api/v2/goodsCoupon')
-export const couponCentre = post<ReceivableCoupon[]>('/api/v2/receiveCouponCenter')
+export const goodsCoupons = query<{ goods_id: Id }>('GET /api/v2/goodsCoupon').returns(list(ReceivableCoupon))
+export const couponCentre = query('POST /api/v2/receiveCouponCenter').returns(list(ReceivableCoupon))
 /** Also answers 200 with "优惠券活动已关闭！", which means that nothing was taken. */
-export const receiveCoupon = post<unknown, { coupon_id: Id }>('/api/v2/receiveCoupon')
-/** Rewards the sharer of a goods; the answer is not used. */
-export const shareReceiveCoupon = post<unknown, { goods_id: Id, user_id: Id }>('/api/v2/shareReceiveCoupon')
+export const receiveCoupon = mutation<{ coupon_id: Id }>('POST /api/v2/receiveCoupon')
+/** Rewards the sharer of a goods. */
+export const shareReceiveCoupon = mutation<{ goods_id: Id, user_id: Id }>('POST /api/v2/shareReceiveCoupon')

@@ -29,7 +29,7 @@ it.each<[Partial<ReceivableCoupon>, string]>([
   [{ use_type: 1, use_day: 7, threshold: 1, threshold_money_text: '满99元可用' }, '满99元可用.*领券当日起7天可用'],
   [{ use_type: 2, use_day: 7 }, '领券次日起7天可用'],
 ])('says when a coupon counts: %o', async (fields, text) => {
-  const coupon: ReceivableCoupon = { id: 1, coupon_id: null, title: '券', money: 5, threshold: 0, threshold_money_text: '', use_type: 0, use_time: 0, end_time: 0, use_day: 0, received: 0, explain: '仅限本店', ...fields }
+  const coupon: ReceivableCoupon = { id: 1, coupon_id: undefined, title: '券', money: 5, threshold: 0, threshold_money_text: '', use_type: 0, use_time: 0, end_time: 0, use_day: 0, received: 0, explain: '仅限本店', ...fields }
   await openComponent(defineComponent(() => () => h(ReceivableTicket, { coupon })))
   expect(page.text()).toMatch(new RegExp(text))
   await page.tap('优惠券说明')

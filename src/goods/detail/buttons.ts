@@ -1,7 +1,7 @@
 import type { Amount } from '@/common/utils/money'
-import { same } from '@/common/utils/same'
 import type { PagePath, QueryInput } from '@/kit/route'
-import type { Id } from '@/shell/endpoint'
+import { sameId } from '@/shell/schema'
+import type { Id } from '@/shell/schema'
 import type { GoodsDetail } from '../api'
 import type { ToBuy } from '../specification/request'
 import { groupsOf } from './groups'
@@ -46,8 +46,7 @@ export const cartAndBuy = ({ goods, hasCart }: Visit): BuyButton[] => [
 export function groupBuy({ goods, price, userId, invitedTo }: Visit): BuyButton[] {
   const from = goods.goods_spec_sku.some(group => group.list.length > 1) ? '起' : ''
   const above = (amount: Amount) => `￥${amount} ${from}`
-  const isMember = Boolean(Number(goods.join_group.qualifications.grouping))
-  if (isMember) {
+  if (goods.join_group.qualifications.grouping) {
     const mine = groupsOf(goods, userId).find(group => group.isMine && !group.isFull)
     return [{ text: '邀请好友拼团', above: above(price), way: mine ? { page: '/pages_user/pages_collage/collage_detail', query: { collage_id: mine.group_activity_id, code: 2 } } : 'share' }]
   }
@@ -61,9 +60,9 @@ export function groupBuy({ goods, price, userId, invitedTo }: Visit): BuyButton[
 /** The shop names shoppers who may buy in the goods' own list of groups; without an entry there is nothing to press. */
 export function groupRebate({ goods, price, userId }: Visit): BuyButton[] {
   const rebate = goods.promotional_data?.group_purchase_rebate
-  const mine = userId && rebate?.group_info?.find(entry => same(entry.user_id, userId))
+  const mine = rebate?.group_info.find(entry => sameId(entry.user_id, userId))
   if (!mine) return []
-  return [Number(mine.order_id)
+  return [mine.order_id
     ? { text: '邀请好友参团', price, way: { page: '/pages_microPage/groupRebate/groupRebateInfo', query: { group_id: mine.group_id } } }
     : { text: `${rebate!.event.number_of_people}人团`, below: '不成团自动退款', price, way: buy() }]
 }
@@ -72,7 +71,7 @@ export const preSale = (): BuyButton[] => [{ text: '立即付定金', way: buy()
 
 export function bargain({ goods: { goods_id, haggle_goods: { haggle_activity: mine, haggle_id, record_count, people_number } } }: Visit): BuyButton[] {
   const way: Way = { page: '/pages_cart/haggle_page/haggle_info', query: { goods_id, haggle_id } }
-  switch (Number(mine?.status ?? 3)) {
+  switch (mine.status) {
     case 1: return [{ text: '查看进度', way }]
     case 2: return [{ text: '砍价完成', way }]
     case 3: return [

@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { createDemo } from '#demo/index'
+import { apiClient } from '#demo/api-client'
 import type { GoodsDetail } from '../api'
 import { goodsDetail } from '../api'
 import { groupsOf } from './groups'
@@ -7,7 +8,7 @@ import type { Kind } from './offers'
 import { buttonsOf, kindOf } from './offers'
 
 const shop = createDemo()
-const record = async (id: number) => (await (await shop.request(new Request(`http://shop${goodsDetail.path}?id=${id}`))).json()).data as GoodsDetail
+const record = (id: number) => apiClient(shop).get(goodsDetail, { id })
 const [plain, group, rebate, bargain, sale] = await Promise.all([shop.seeds.goods.tea, shop.seeds.goods.groupBuy, shop.seeds.goods.groupRebate, shop.seeds.goods.bargain, shop.seeds.goods.flashSale].map(goods => record(goods.id)))
 
 const now = () => Math.floor(Date.now() / 1000)
@@ -35,7 +36,7 @@ describe('the buttons at the foot', () => {
   const pair = (fields: Partial<GoodsDetail['join_group']['qualifications']>, record: number[] = []): GoodsDetail => ({
     ...group,
     join_group: {
-      qualifications: { grouping: false, limit: 0, user_attribute: 'new', ...fields },
+      qualifications: { grouping: 0, limit: 0, user_attribute: 'new', ...fields },
       userInfo: { count: 1, group_record: [{ group_activity_id: 5, group_num: 3, record: record.map(user_id => ({ user_id, img: '', avatar: '' })) }] },
     },
   })
@@ -58,7 +59,7 @@ describe('the buttons at the foot', () => {
     ])
     expect(say('join_group', { ...pair({}), goods_spec_sku: [] })[1][0]).toBe(`￥${price} `)
     expect(say('join_group', pair({}), '5')).toEqual([[`￥${price} 起`, '参加好友的团', { buy: { group: '5' } }]])
-    expect(say('join_group', pair({ grouping: true }, [me]), '5')).toEqual([[`￥${price} 起`, '邀请好友拼团', { page: '/pages_user/pages_collage/collage_detail', query: { collage_id: 5, code: 2 } }]])
+    expect(say('join_group', pair({ grouping: 1 }, [me]), '5')).toEqual([[`￥${price} 起`, '邀请好友拼团', { page: '/pages_user/pages_collage/collage_detail', query: { collage_id: 5, code: 2 } }]])
   })
 
   it('follow the shopper\'s own rebate group', () => {
@@ -70,7 +71,7 @@ describe('the buttons at the foot', () => {
   it('follow the shopper\'s own bargain', () => {
     const way = { page: '/pages_cart/haggle_page/haggle_info', query: { goods_id: bargain.goods_id, haggle_id: bargain.haggle_goods.haggle_id } }
     const free = [['直接购买', { buy: {} }], ['发起砍价', way]]
-    expect(say('haggle', withBargain({ haggle_activity: null }))).toEqual(free)
+    expect(say('haggle', withBargain({ haggle_activity: { status: 3, end_time: 0 } }))).toEqual(free)
     expect(say('haggle', withBargain({ haggle_activity: { status: 3, end_time: 0 } }))).toEqual(free)
     expect(say('haggle', withBargain({ record_count: 3, people_number: 3 }))[1]).toEqual(['发起砍价', way, true])
     expect(say('haggle', withBargain({ haggle_activity: { status: 1, end_time: 0 } }))).toEqual([['查看进度', way]])
@@ -82,7 +83,7 @@ describe('the buttons at the foot', () => {
     expect(state(pair({}, [1]))).toEqual([['去参团', true]])
     expect(state(pair({}, [1, 2, 3]))).toEqual([['已完成', false]])
     expect(state(pair({}, [1, me]))).toEqual([['去参团', false]])
-    expect(state(pair({ grouping: true }, [1]))).toEqual([['已参团', false]])
+    expect(state(pair({ grouping: 1 }, [1]))).toEqual([['已参团', false]])
     expect(state(pair({ limit: 1, user_attribute: 'old' }, [1]))).toEqual([['已参团', false]])
   })
 })

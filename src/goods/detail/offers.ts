@@ -1,6 +1,5 @@
 import type { Component } from 'vue'
 import type { Amount } from '@/common/utils/money'
-import { same } from '@/common/utils/same'
 import type { GoodsActivityKind, GoodsDetail } from '../api'
 import type { PagePath } from '@/kit/route'
 import BargainClock from './bands/BargainClock.vue'
@@ -67,15 +66,15 @@ export const offers: Record<Kind, Offer> = {
     label: '权益卡专享',
     cart: false,
     barrier({ user_equity_card, promotional_data }) {
-      if (Number(user_equity_card?.user_equity_card) !== 1) return { text: '此商品为权益用户专享商品，请先开通权益卡再购买', page: '/pages_user/vipCard/vipCard' }
-      return same(promotional_data?.is_reach_monthly_consume_amount, 0) ? { text: '您不满足此商品的购买条件' } : undefined
+      if (user_equity_card.user_equity_card !== 1) return { text: '此商品为权益用户专享商品，请先开通权益卡再购买', page: '/pages_user/vipCard/vipCard' }
+      return promotional_data?.is_reach_monthly_consume_amount === 0 ? { text: '您不满足此商品的购买条件' } : undefined
     },
   },
 
   shop_procurement: {
-    price: goods => goods.min_max?.min,
+    price: goods => goods.min_max.min,
     from: true,
-    terms: goods => `${goods.promotional_data?.number_price_message?.[0]?.number ?? '--'}件起批`,
+    terms: goods => `${goods.promotional_data?.number_price_message[0]?.number ?? '--'}件起批`,
   },
 
   pre_sale: {
@@ -121,7 +120,7 @@ export const offers: Record<Kind, Offer> = {
 
 /** Which of its activities a goods shows now. */
 export function kindOf({ promotional_data: activity, haggle_goods }: GoodsDetail, isNewUser: boolean): Kind {
-  if (Number(haggle_goods?.is_haggle_goods) === 1) return 'haggle'
+  if (haggle_goods.is_haggle_goods) return 'haggle'
   const kind = activity?.promotional_goods_title
   if (!kind || !Object.hasOwn(offers, kind) || (kind === 'new_user_only' && !isNewUser)) return 'default'
   const sale = activity.flash_sale

@@ -4,6 +4,6 @@ export interface Service { name: string, text: string }
 
 /** What the shop promises for a goods, and first of all what it doesn't. */
 export const servicesOf = ({ free_shipping, labels }: GoodsDetail): Service[] => [
-  ...Number(free_shipping) === 1 ? [{ name: '商品不包邮', text: '商品不包邮' }] : [],
+  ...free_shipping ? [{ name: '商品不包邮', text: '商品不包邮' }] : [],
   ...labels.map(label => ({ name: label.label_name, text: label.label_content })),
 ]

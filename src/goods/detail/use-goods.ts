@@ -10,19 +10,6 @@ import { headerAndFooter } from '../api'
 import { askForGoods } from '../terms'
 import { kindOf, offers } from './offers'
 
-/** The record as the page reads it: what the shop leaves out is empty, so that no part of the page fails for it. */
-const complete = (goods: GoodsDetail): GoodsDetail => ({
-  ...goods,
-  unit_name: goods.unit_name ? `${goods.unit_name}装` : '',
-  getSubgraphGoodsImages: goods.getSubgraphGoodsImages ?? [],
-  labels: goods.labels ?? [],
-  goods_spec_sku: goods.goods_spec_sku ?? [],
-  join_group: {
-    qualifications: goods.join_group?.qualifications ?? { grouping: false, limit: 0, user_attribute: 'new' },
-    userInfo: goods.join_group?.userInfo ?? { count: 0, group_record: [] },
-  },
-})
-
 /** The goods that a route names, fresh at each show, and the offer that it stands in. */
 export function useGoods(query: Query, arrived: (goods: GoodsDetail) => void) {
   const page = usePage()
@@ -36,10 +23,9 @@ export function useGoods(query: Query, arrived: (goods: GoodsDetail) => void) {
       if (reply.reason !== 'offline') leave(reply.msg)
       return reply
     }
-    const goods = complete(reply.data)
-    arrived(goods)
-    void call(headerAndFooter).then((words) => { if (words.ok) frame.value = words.data })
-    return { ...reply, data: goods }
+    arrived(reply.data)
+    void call(headerAndFooter).then((words) => { if (words.ok) frame.value = words.data ?? null })
+    return reply
   }, { immediate: false })
   onShow(detail.load)
 

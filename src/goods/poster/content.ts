@@ -1,5 +1,4 @@
 import type { Amount } from '@/common/utils/money'
-import { same } from '@/common/utils/same'
 
 /** What a poster reads of the goods record. */
 export interface PosterGoods {
@@ -8,7 +7,7 @@ export interface PosterGoods {
   getGoodsImages: { image_url: string }
   /** May be a range, "59.90-99.00". */
   spec_price: Amount
-  promotional_data?: { promotional_goods_price?: Amount, flash_sale?: { state: number | string } | null } | null
+  promotional_data?: { promotional_goods_price?: Amount, flash_sale?: { state?: number } | null } | null
   haggle_goods?: { haggle_total_price?: Amount } | null
 }
 
@@ -19,7 +18,7 @@ export function posterPrices({ spec_price, promotional_data, haggle_goods }: Pos
   const list = String(spec_price ?? '')
   const activity = kind === 'default' ? '' : String((kind === 'haggle' ? haggle_goods?.haggle_total_price : promotional_data?.promotional_goods_price) ?? '')
   const state = promotional_data?.flash_sale?.state
-  const isSoldAtIt = kind === 'flash_sale' ? same(state, 1) || same(state, 3) : soldAtActivityPrice.includes(kind)
+  const isSoldAtIt = kind === 'flash_sale' ? state === 1 || state === 3 : soldAtActivityPrice.includes(kind)
   const shown = (isSoldAtIt && activity) || list
   // Of a range the lower end.
   return { list, activity, shown: shown.split(/(?!^)-/)[0] }

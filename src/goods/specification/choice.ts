@@ -1,12 +1,14 @@
+import type { Id } from '@/shell/schema'
+import { sameId } from '@/shell/schema'
 import type { SpecGroup, SpecItem } from '../api'
 
 /** The chosen item's id for each group, in the groups' order; nothing where the shopper still has to choose. */
-export type Choice = (number | undefined)[]
+export type Choice = (Id | undefined)[]
 
 export const specSku = (choice: Choice) => choice.join('_')
 
 export const chosenItems = (groups: SpecGroup[], choice: Choice): (SpecItem | undefined)[] =>
-  groups.map((group, i) => group.list.find(item => item.id === choice[i]))
+  groups.map((group, i) => group.list.find(item => sameId(item.id, choice[i])))
 
 /** The group to ask for: the next one down, else one that was left out above. */
 export function missingGroup(groups: SpecGroup[], choice: Choice): SpecGroup | undefined {
@@ -16,8 +18,8 @@ export function missingGroup(groups: SpecGroup[], choice: Choice): SpecGroup | u
 
 /** Each id goes to the group that has it, so that a gone item leaves its own slot open and no other. */
 export function choiceFromSku(groups: SpecGroup[], spec_sku: string): Choice {
-  const ids = spec_sku.split('_').map(Number)
-  return groups.map((group, i) => group.list.find(item => item.id === ids[i])?.id)
+  const ids = spec_sku.split('_')
+  return groups.map((group, i) => group.list.find(item => sameId(item.id, ids[i]))?.id)
 }
 
 /** From the readable form that lines of carts and orders carry: "颜色:白;尺码:M". */

@@ -2,9 +2,8 @@ import { reactive } from 'vue'
 import { addressList } from '@/checkout/address/api'
 import { regionOfVisitor } from '@/common/api/regions'
 import type { RegionChoice } from '@/common/utils/regions'
-import { same } from '@/common/utils/same'
 import { call } from '@/shell/api'
-import type { Id } from '@/shell/endpoint'
+import type { Id } from '@/shell/schema'
 import { store } from '@/shell/store'
 
 export type DeliveryArea = ReturnType<typeof useDeliveryArea>
@@ -16,14 +15,14 @@ export function useDeliveryArea() {
     /** What the freight is asked with. */
     place: undefined as { address_id: Id } | { area_path: string } | undefined,
     /** Its region's ids, where the picker starts. */
-    region: [] as number[],
+    region: [] as Id[],
   })
   let shopper: Id | undefined
   let lookUp: Promise<void> | undefined
 
   /** Ends when the look-up has ended, however it ends. Another shopper has another address; one that found nothing is tried again. */
   function load(): Promise<void> {
-    if (lookUp && same(shopper, store.userInfo.id)) return lookUp
+    if (lookUp && shopper === store.userInfo.id) return lookUp
     shopper = store.userInfo.id
     Object.assign(area, { addressName: '', place: undefined, region: [] })
     return lookUp = find(shopper)
@@ -31,7 +30,7 @@ export function useDeliveryArea() {
 
   async function find(asker: Id | undefined) {
     const found = await defaultAddress() ?? await placeOfVisitor()
-    if (area.place || !same(asker, shopper)) return
+    if (area.place || asker !== shopper) return
     if (found) Object.assign(area, found)
     else lookUp = undefined
   }
@@ -45,17 +44,17 @@ export function useDeliveryArea() {
 }
 
 const at = (area_path: string, names: string[]) =>
-  ({ addressName: names.filter(Boolean).join('-'), place: { area_path }, region: area_path.split('_').map(Number) })
+  ({ addressName: names.filter(Boolean).join('-'), place: { area_path }, region: area_path.split('_') })
 
 /** One without a region is out of date. */
 async function defaultAddress() {
   if (!store.hasLogin) return undefined
   const reply = await call(addressList)
-  const address = reply.ok && reply.data?.find(address => same(address.is_default, 1) && address.area_path)
+  const address = reply.ok && reply.data.find(address => address.is_default && address.area_path)
   return address ? { ...at(address.area_path, [address.province, address.city, address.district]), place: { address_id: address.id } } : undefined
 }
 
 async function placeOfVisitor() {
   const reply = await call(regionOfVisitor)
-  return reply.ok && reply.data?.associated_path ? at(reply.data.associated_path, reply.data.associated_path_alias.split('_')) : undefined
+  return reply.ok && reply.data.associated_path ? at(reply.data.associated_path, reply.data.associated_path_alias.split('_')) : undefined
 }

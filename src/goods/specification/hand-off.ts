@@ -8,7 +8,7 @@ import { usePage } from '@/kit/page'
 import { loading, toast } from '@/kit/toast'
 import { call } from '@/shell/api'
 import { bookPreSale } from '@/promotions/pre-sale/api'
-import type { Id } from '@/shell/endpoint'
+import type { Id } from '@/shell/schema'
 import { store } from '@/shell/store'
 import { PromotionType } from '../api'
 import { promotionOf } from '../terms'
@@ -86,7 +86,8 @@ export function useDeposit() {
   const records = '/pages_microPage/goodsPreSale/orderList'
   const { busy, buy } = useWechatOrder('pre-sale-deposit', { records, onPaid: () => leaveWithToast(page, '支付成功', { delay: 1000, to: () => page.navigateTo(records) }) })
   function buyPreGoods({ goods, spec_sku, buy_num }: Specification) {
-    const event_id = goods.promotional_data!.pre_sale!.event.id
+    const event_id = goods.promotional_data?.pre_sale?.event.id
+    if (!event_id) return toast('活动暂未开启')
     return buy(code => call(bookPreSale, { goods_id: goods.goods_id, spec_sku, event_id, quantity: buy_num, code }))
   }
   return { busy, buyPreGoods }

@@ -24,8 +24,8 @@ export interface Offer {
 }
 
 /** Pre-sales and link marketing have their totals in places of their own. */
-function activityTotal(kind: GoodsActivityKind, data: Partial<PromotionalData> | null | undefined, usual: Amount): Amount {
-  if (kind === 'pre_sale') return data?.pre_sale?.goods.pre_sale_price ?? usual
+function activityTotal(kind: GoodsActivityKind, data: SkuPrice['promotional_data'] | PromotionalData | undefined, usual: Amount): Amount {
+  if (kind === 'pre_sale') return data?.pre_sale?.goods.pre_sale_price || usual
   if (kind === 'two_plus_one_link') return data?.promotional_total_price ?? usual
   return usual
 }
@@ -46,7 +46,7 @@ export function offerOf(goods: GoodsDetail, sku: SkuPrice | undefined, { isNewUs
     goodsStock: sku ? sku.spec_stock : goods.spec_stock,
     marketing_goods_stock: data?.marketing_goods_stock ?? activity?.marketing_goods_stock,
     promotional_spec_limit_sale_quantity: isNewUser ? sku?.promotional_spec_limit_sale_quantity : undefined,
-    number_price_message: data?.number_price_message ?? activity?.number_price_message ?? [],
+    number_price_message: data?.number_price_message.length ? data.number_price_message : activity?.number_price_message ?? [],
   }
   if (!kind || atNormalPrice || (kind === 'new_user_only' && !isNewUser)) return offer
   if (!sku) return { ...offer, newPrice: activityTotal(kind, activity, activity?.promotional_goods_price) }

@@ -1,4 +1,3 @@
-import { same } from '@/common/utils/same'
 import type { GoodsActivityKind, GoodsDetail } from '../api'
 import type { Offer } from './offer'
 
@@ -14,7 +13,7 @@ const ONE_ONLY: Offer['goodsType'][] = ['flash_sale', 'official_subsidy', 'join_
 function limitsOf(goods: GoodsDetail, { goodsType, goodsStock, marketing_goods_stock, promotional_spec_limit_sale_quantity }: Offer): Limit[] {
   const limits: Limit[] = []
   const add = (most: number | undefined, text: string, quiet?: boolean) => {
-    if (!same(most, '')) limits.push({ most: Number(most), text, quiet })
+    if (most !== undefined) limits.push({ most, text, quiet })
   }
   const perShopper = (most: number | undefined) => add(most, `该商品限购${most}件`)
 
@@ -42,4 +41,4 @@ export function fitQuantity(wanted: number, goods: GoodsDetail, offer: Offer): F
 
 /** Wholesale goods start at their last tier. */
 export const firstQuantity = (goods: GoodsDetail) =>
-  goods.promotional_data?.promotional_goods_title === 'shop_procurement' ? goods.promotional_data.number_price_message?.at(-1)?.number ?? 1 : 1
+  goods.promotional_data?.promotional_goods_title === 'shop_procurement' ? goods.promotional_data.number_price_message.at(-1)?.number ?? 1 : 1

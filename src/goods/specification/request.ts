@@ -1,6 +1,6 @@
 import type { CartLine } from '@/cart/api'
 import type { Amount } from '@/common/utils/money'
-import type { Id } from '@/shell/endpoint'
+import type { Id } from '@/shell/schema'
 import type { GoodsTerms } from '../terms'
 
 /** What a page opens the popup with; `for` says what becomes of the choice. */

@@ -3,10 +3,11 @@ import { freightOf } from '@/checkout/submit/api'
 import type { Amount } from '@/common/utils/money'
 import { cents, yuan } from '@/common/utils/money'
 import { latestOnly } from '@/common/utils/latest-only'
-import { same } from '@/common/utils/same'
 import { showAlert } from '@/kit/dialog'
 import { loading, toast } from '@/kit/toast'
 import { call } from '@/shell/api'
+import type { Id } from '@/shell/schema'
+import { sameId } from '@/shell/schema'
 import type { GoodsDetail, SkuPrice } from '../api'
 import { lowestPrice, matchingItems, PromotionType, skuPrice } from '../api'
 import { promotionOf } from '../terms'
@@ -21,14 +22,14 @@ export type Specification = ReturnType<typeof createSpecification>
 
 /** One goods, what the shopper chooses of it, and what the shop says to that. An answer counts only while it is the newest of its kind. */
 export function createSpecification(goods: GoodsDetail, asked: SpecificationRequest, delivery: DeliveryArea) {
-  const groups = goods.goods_spec_sku ?? []
+  const groups = goods.goods_spec_sku
   const terms: Omit<ToBuy, 'goods_id'> = asked.for ? {} : asked
   const isNewUser = Boolean(terms.isNewUser)
   const promotion = promotionOf(terms)
 
   const choice = ref<Choice>(groups.map(() => undefined))
   /** Items of each group that go together with what was chosen last; absent: all of them. */
-  const available = ref<(Set<number> | undefined)[]>([])
+  const available = ref<(Id[] | undefined)[]>([])
   const sku = shallowRef<SkuPrice>()
   /** Choices that turned out to be sold out. */
   const empty = reactive(new Set<string>())
@@ -58,20 +59,20 @@ export function createSpecification(goods: GoodsDetail, asked: SpecificationRequ
     void refresh()
   }
 
-  const toSpec = (group: number, id: number) => choose(groups.map((_, i) => i === group ? id : undefined))
+  const toSpec = (group: number, id: Id) => choose(groups.map((_, i) => i === group ? id : undefined))
   const chooseByName = (spec_sku_name: string) => choose(choiceFromName(groups, spec_sku_name))
 
   /** Asks what goes together with an item: choosing in the first group narrows the second, choosing in any other narrows the first. */
-  async function getSpec(group: number, id: number) {
+  async function getSpec(group: number, id: Id) {
     if (groups.length < 2) return
     const other = group === 0 ? 1 : 0
     const isNewest = newest.items[other]()
     const reply = await call(matchingItems, { goods_id: goods.goods_id, spec_sku: id, type: other })
-    if (reply.ok && isNewest()) available.value[other] = new Set(reply.data.map(item => item.id))
+    if (reply.ok && isNewest()) available.value[other] = reply.data.map(item => item.id)
   }
 
-  const isAvailable = (group: number, id: number) => available.value[group]?.has(id) ?? true
-  const isEmpty = (group: number, id: number) => !isAvailable(group, id) || empty.has(specSku(choice.value.map((chosen, i) => i === group ? id : chosen)))
+  const isAvailable = (group: number, id: Id) => available.value[group]?.some(other => sameId(other, id)) ?? true
+  const isEmpty = (group: number, id: Id) => !isAvailable(group, id) || empty.has(specSku(choice.value.map((chosen, i) => i === group ? id : chosen)))
 
   async function minPriceSelect() {
     await delivery.load()
@@ -98,14 +99,14 @@ export function createSpecification(goods: GoodsDetail, asked: SpecificationRequ
   async function getPrice(): Promise<boolean> {
     if (missing.value) return false
     const isNewest = newest.price()
-    const reply = await call(skuPrice, { goods_id: goods.goods_id, goods_model_spec_item_arr: choice.value as number[], goods_num: buy_num.value, ...promotion })
+    const reply = await call(skuPrice, { goods_id: goods.goods_id, goods_model_spec_item_arr: choice.value as Id[], goods_num: buy_num.value, ...promotion })
     if (!isNewest()) return false
     if (!reply.ok) {
       toast(reply.msg, { ms: 2000 })
       return false
     }
     sku.value = reply.data
-    if (same(reply.data.spec_stock, 0)) empty.add(spec_sku.value)
+    if (reply.data.spec_stock === 0) empty.add(spec_sku.value)
     return !lowerNum()
   }
 
@@ -154,7 +155,7 @@ export function createSpecification(goods: GoodsDetail, asked: SpecificationRequ
 
   /** The picture of the choice, as far as it has one. */
   const picture = computed(() => {
-    const withPicture = choice.value.findLastIndex((id, i) => id !== undefined && same(groups[i].is_upload_image, 1) && items.value[i]?.spec_item_image)
+    const withPicture = choice.value.findLastIndex((id, i) => id !== undefined && groups[i].is_upload_image && items.value[i]?.spec_item_image)
     return sku.value?.spec_img || items.value[withPicture]?.spec_item_image || goods.getGoodsImages.image_url
   })
 
