@@ -29,6 +29,9 @@ function htmlValues(): Plugin {
   }
 }
 
+/** These run as test files in both projects: `example-tests.ts` declares their tests. */
+const EXAMPLES = 'demo/features/*/examples.ts'
+
 export default defineConfig({
   plugins: [
     vue(),
@@ -61,11 +64,11 @@ export default defineConfig({
     projects: [
       {
         extends: true,
-        test: { name: 'pages', include: ['src/**/*.test.ts', 'demo/**/*.test.ts', 'scripts/**/*.test.ts'], environment: 'happy-dom', testTimeout: 60_000, hookTimeout: 60_000, setupFiles: ['./src/testing/setup.ts'], css: false, server: { deps: { inline: ['vant'] } } },
+        test: { name: 'pages', include: ['src/**/*.test.ts', 'demo/**/*.test.ts', EXAMPLES, 'scripts/**/*.test.ts'], environment: 'happy-dom', testTimeout: 60_000, hookTimeout: 60_000, setupFiles: ['./src/testing/setup.ts', './src/testing/example-tests.ts'], css: false, server: { deps: { inline: ['vant'] } } },
       },
       {
         extends: true,
-        test: { name: 'e2e', include: ['e2e/**/*.test.ts'], globalSetup: ['./e2e/global-setup.ts'], testTimeout: 60_000, hookTimeout: 60_000 },
+        test: { name: 'e2e', include: ['e2e/**/*.test.ts', EXAMPLES], setupFiles: ['./e2e/example-tests.ts'], globalSetup: ['./e2e/global-setup.ts'], testTimeout: 60_000, hookTimeout: 60_000 },
       },
     ],
   },

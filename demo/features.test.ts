@@ -76,7 +76,7 @@ describe('a feature module', () => {
 
   it('moves an order on as time passes, step by step', async () => {
     const steps: number[] = []
-    const shop = createDemo({ features: { courier: defineFeature(({ events, scheduler, orders }) => {
+    const shop = createDemo({ features: { shell: allFeatures.shell, courier: defineFeature(({ events, scheduler, orders }) => {
       events.on('orderPaid', order => scheduler.at(now() + MINUTE, (time) => {
         orders.ship(order)
         scheduler.at(time + MINUTE, () => orders.receive(order))

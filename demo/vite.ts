@@ -2,56 +2,73 @@ import type { IncomingMessage } from 'node:http'
 import { Readable } from 'node:stream'
 import type { Connect, Plugin, ViteDevServer } from 'vite'
 import { createServer } from 'vite'
-import type { createDemo, Demo } from './index'
+import type { Demo } from './index'
 
 const BASE = '/demo'
 
-/** Answers what a browser asks of the shop. */
-export const serveShop = (open: () => Demo | Promise<Demo>): Connect.NextHandleFunction => async (request, response, next) => {
-  // The demo's own code is Vite's to serve: the app takes its payment sheet from there.
+/** Middleware that passes the browser's requests to a demo shop. */
+export const serveShop = (getShop: () => Demo | Promise<Demo>): Connect.NextHandleFunction => async (request, response, next) => {
+  // Vite serves the demo's source files: the app loads the mock payment sheet from there.
   if (!request.url?.startsWith(`${BASE}/`) || /\.ts(?:$|\?)/.test(request.url)) return next()
   try {
-    // Taken hold of before anything waits: a browser that leaves meanwhile would take the body along.
-    const asked = toRequest(request)
-    const answer = await (await open()).request(asked, BASE)
-    response.writeHead(answer.status, Object.fromEntries(answer.headers))
-    response.end(Buffer.from(await answer.arrayBuffer()))
+    // Before the first await: if the browser disconnects meanwhile, the body is gone.
+    const webRequest = toWebRequest(request)
+    const reply = await (await getShop()).request(webRequest, BASE)
+    response.writeHead(reply.status, Object.fromEntries(reply.headers))
+    response.end(Buffer.from(await reply.arrayBuffer()))
   }
   catch (error) { if (!response.destroyed) next(error) }
 }
 
-/** Hangs the demo shop into Vite's own server, so one command starts app and shop. */
+/** On an address "#/example/feature/name", loads that example's launch script ahead of the app. */
+const EXAMPLE_LOADER = `{
+  const example = () => location.hash.match(/^#\\/example\\/([\\w/-]+)/)?.[1]
+  if (example()) document.write('<script src="${BASE}/example/' + example() + '"></' + 'script>')
+  addEventListener('popstate', (event) => { if (example()) { event.stopImmediatePropagation(); location.reload() } })
+}`
+
+/** Runs the demo shop inside Vite's server, so that one command starts app and shop. */
 export function demoShop(): Plugin {
   return {
     name: 'demo-shop',
     configureServer(server) {
-      server.middlewares.use(serveShop(keep(server)))
+      const shop = loadShop(server)
+      server.middlewares.use(`${BASE}/example/`, async (request, response, next) => {
+        try {
+          const { launchScript } = await server.ssrLoadModule('/demo/examples.ts') as typeof import('./examples')
+          // An example looks the same every time, so it starts with a fresh shop.
+          const script = launchScript(request.url!.slice(1), await shop({ fresh: true }))
+          response.writeHead(200, { 'Content-Type': 'text/javascript; charset=utf-8', 'Cache-Control': 'no-store' }).end(script)
+        }
+        catch (error) { next(error) }
+      })
+      server.middlewares.use(serveShop(shop))
     },
+    transformIndexHtml: (_, { server }) => server && [{ tag: 'script', children: EXAMPLE_LOADER, injectTo: 'head' }],
     async configurePreviewServer(server) {
-      // The production build has no module loader: the shop brings its own. With a cache of its own too,
-      // for what it keeps there is made for production and would break the next start of the development server.
+      // The preview server has no module loader. This one needs its own cache: production output there would break the next dev start.
       const loader = await createServer({ cacheDir: 'node_modules/.vite-preview', server: { middlewareMode: true, hmr: false, ws: false }, appType: 'custom', logLevel: 'error' })
       server.httpServer.once('close', () => void loader.close())
-      server.middlewares.use(serveShop(keep(loader)))
+      server.middlewares.use(serveShop(loadShop(loader)))
     },
   }
 }
 
-/** One shop for as long as its code stays the same: a change opens a fresh one. */
-function keep(server: ViteDevServer) {
-  let code: unknown
-  let demo: Demo
-  return async () => {
-    const module = await server.ssrLoadModule('/demo/index.ts') as { createDemo: typeof createDemo }
-    if (module !== code) {
-      demo = module.createDemo({ log: text => console.log(`  [演示商店] ${text}`) })
-      code = module
+/** Keeps one shop until its code changes or a fresh one is asked for. */
+function loadShop(server: ViteDevServer) {
+  let loaded: unknown
+  let shop: Demo
+  return async ({ fresh = false } = {}) => {
+    const module = await server.ssrLoadModule('/demo/index.ts') as typeof import('./index')
+    if (fresh || module !== loaded) {
+      shop = module.createDemo({ log: text => console.log(`  [演示商店] ${text}`) })
+      loaded = module
     }
-    return demo
+    return shop
   }
 }
 
-function toRequest(request: IncomingMessage) {
+function toWebRequest(request: IncomingMessage) {
   const hasBody = request.method !== 'GET' && request.method !== 'HEAD'
   return new Request(`http://${request.headers.host}${request.url}`, {
     method: request.method,

@@ -1,7 +1,9 @@
+import type { Page } from 'playwright-core'
 import type { Demo } from '#demo/index'
 import { createDemo } from '#demo/index'
+import type { Example, Scenario } from '#demo/scenario'
+import { addressOf, applyScenario } from '#demo/scenario'
 import { serveShop } from '#demo/vite'
-import type { StoredValues } from '@/kit/storage'
 import { openTab, serve } from './tab'
 
 let shop: Demo
@@ -9,21 +11,23 @@ const origin = await serve({
   plugins: [{ name: 'shop', configurePreviewServer: ({ middlewares }) => void middlewares.use(serveShop(() => shop)) }],
 })
 
-interface Options {
-  /** Signs one of the demo's shoppers in before the start. */
-  as?: keyof Demo['people']
-  /** What earlier visits left in the storage. */
-  storage?: Partial<StoredValues>
-  /** Changes the shop before the app asks for anything. */
-  shop?: (shop: Demo) => void
+/** Opens a tab on a fresh shop, without loading the app yet. */
+async function prepare(scenario: Scenario) {
+  shop = createDemo()
+  return { page: await openTab(origin, applyScenario(shop, scenario)), shop }
 }
 
-/** Opens the production build at a route. Each road has a shop of its own: what one buys, the next still finds. */
-export async function openApp(route = '', { as, storage, shop: prepare }: Options = {}) {
-  shop = createDemo()
-  prepare?.(shop)
-  const session = as && shop.shoppers.signIn(shop.people[as])
-  const page = await openTab(origin, { ...session && { userInfo: session, token: session.token, homeAuthKey: session.token }, ...storage })
-  await page.open(route)
-  return { page, shop }
+/** Opens the production build at a route, with a fresh demo shop. */
+export async function openApp(route = '', scenario: Scenario = {}) {
+  const app = await prepare(scenario)
+  await app.page.open(route)
+  return app
+}
+
+/** The same for one of a feature's examples. `before` may set the tab up before the app loads. */
+export async function openExample(example: Example, before?: (tab: Page) => Promise<void>) {
+  const app = await prepare(example)
+  await before?.(app.page.tab)
+  await app.page.restore(addressOf(example, app.shop))
+  return app
 }

@@ -46,7 +46,7 @@ export async function openTab(origin: string, storage: Record<string, unknown> =
   })
   const tab = await context.newPage()
   const errors: string[] = []
-  tab.on('console', message => message.type() === 'error' && errors.push(message.text()))
+  tab.on('console', message => message.type() === 'error' && errors.push(`${message.text()} (${message.location().url})`))
   tab.on('pageerror', error => errors.push(error.stack ?? error.message))
 
   onTestFinished(async ({ task }) => {

@@ -1,17 +1,26 @@
+// npm run routes [-- feature …]: prints an address for each example of a page, and names the pages that are not built.
 import { existsSync } from 'node:fs'
 import { installPackages } from './setup.js'
 
 installPackages()
-const { runnerImport } = await import('vite')
-const { module } = await runnerImport('./src/routes.ts', { configFile: false, logLevel: 'error' })
-/** @type {[route: string, [file: string]][]} */
-const routes = Object.entries(module.default)
+const { createServer } = await import('vite')
+const loader = await createServer({ cacheDir: 'node_modules/.vite-routes', optimizeDeps: { noDiscovery: true }, server: { middlewareMode: true, ws: false }, logLevel: 'error' })
+const { default: routes } = /** @type {typeof import('../src/routes')} */ (await loader.ssrLoadModule('/src/routes.ts'))
+const { examples } = /** @type {typeof import('../demo/examples')} */ (await loader.ssrLoadModule('/demo/examples.ts'))
+const origin = `http://localhost:${loader.config.server.port}`
+await loader.close()
 
-/** @type {Record<string, string[]>} */
-const missing = {}
-for (const [route, [file]] of routes) {
-  if (!existsSync(`src/${file}.vue`)) (missing[file.split('/')[0]] ??= []).push(`  ${route}  ${file}`)
+const wanted = process.argv.slice(2)
+const pages = Object.entries(routes)
+  .map(([path, [file]]) => ({ path, file, feature: file.split('/')[0], isBuilt: existsSync(`src/${file}.vue`) }))
+  .filter(({ feature }) => !wanted.length || wanted.includes(feature))
+
+for (const feature of new Set(pages.map(page => page.feature))) {
+  console.log(`\n${feature}`)
+  for (const { path, file, isBuilt } of pages.filter(page => page.feature === feature)) {
+    const ids = Object.keys(examples).filter(id => examples[id].route === path)
+    console.log(`  ${path}  ${file}${!isBuilt ? '  (not built)' : ids.length ? '' : '  (no example)'}`)
+    for (const id of ids) console.log(`      ${origin}/#/example/${id}`)
+  }
 }
-const left = Object.values(missing).flat().length
-for (const [room, pages] of Object.entries(missing)) console.log(`${room}: ${pages.length} not built\n${pages.join('\n')}\n`)
-console.log(`${routes.length - left} of ${routes.length} built`)
+console.log(`\n${pages.filter(page => page.isBuilt).length} of ${pages.length} built. The addresses need \`npm start\`; opening one resets the demo shop.`)

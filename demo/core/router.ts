@@ -41,6 +41,7 @@ export function createRouter<Shopper>(shopperOf: (token: string) => Shopper | un
   const handlers = new Map<string, Handler>()
   const uploads = new Map<string, (file: File) => Promise<string>>()
   const faults = new Map<string, Fault[]>()
+  let faultFor: ((path: string) => Fault | undefined) | undefined
   let isLoose = false
   const received: { path: string, params: Record<string, unknown> }[] = []
 
@@ -68,7 +69,7 @@ export function createRouter<Shopper>(shopperOf: (token: string) => Shopper | un
     // A path that ends in digits may belong to an endpoint declared with `/:id`.
     const id = path.match(/\/(\d+)$/)?.[1]
     const handle = handlers.get(`${request.method} ${path.replace(/\/\d+$/, '/:id')}`)
-    if (!handle) refuse(`演示商店尚无此接口：${path}`, 404)
+    if (!handle) throw new Error(`the demo shop has no handler for ${request.method} ${path}`)
     const params = request.method === 'GET' ? Object.fromEntries(url.searchParams) : JSON.parse(await request.text() || '{}')
     if (id) params.id = id
     received.push({ path, params })
@@ -84,7 +85,7 @@ export function createRouter<Shopper>(shopperOf: (token: string) => Shopper | un
   /** Answers a request whose path starts behind `base`. */
   async function request(incoming: Request, base = ''): Promise<Response> {
     const path = normalize(new URL(incoming.url).pathname.slice(base.length))
-    const fault = faults.get(path)?.shift()
+    const fault = faults.get(path)?.shift() ?? faultFor?.(path)
     if (fault && 'lost' in fault) throw new TypeError('the connection was lost')
     if (fault && 'invalidJson' in fault) return new Response('<html>502 Bad Gateway</html>', { status: 502 })
     if (fault && 'after' in fault) await fault.after
@@ -96,7 +97,11 @@ export function createRouter<Shopper>(shopperOf: (token: string) => Shopper | un
         body = { code: 200, ...result instanceof MessageReply ? result : { msg: '操作成功', data: result ?? null } }
       }
       catch (error) {
-        if (!(error instanceof Refusal)) throw error
+        if (!(error instanceof Refusal)) {
+          // A bug, not a refusal: the log line fails a page test, and the status fails an e2e test.
+          console.error(error)
+          return Response.json({ code: 500, msg: `演示商店出错：${(error as Error).message}`, data: null }, { status: 500 })
+        }
         // Some callers look for the reason in `error`.
         body = { code: error.code, msg: error.message, data: error.data, error: error.message } as ApiResponse
       }
@@ -120,5 +125,7 @@ export function createRouter<Shopper>(shopperOf: (token: string) => Shopper | un
     answerLoosely() { isLoose = true },
     /** For tests: what becomes of the next requests to a path, one fault each. */
     fail(path: string, ...next: Fault[]) { faults.set(normalize(path), [...faults.get(normalize(path)) ?? [], ...next]) },
+    /** For tests: decides for every request from now on whether it fails. */
+    failEvery(pick: typeof faultFor) { faultFor = pick },
   }
 }

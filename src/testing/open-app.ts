@@ -2,9 +2,10 @@ import type { App } from 'vue'
 import { vi } from 'vitest'
 import type { Demo } from '#demo/index'
 import { createDemo } from '#demo/index'
+import type { Example, Scenario } from '#demo/scenario'
+import { addressOf, applyScenario } from '#demo/scenario'
 import { dialogs } from '@/kit/dialog'
 import { pressBack, topPage } from '@/kit/stack'
-import type { StoredValues } from '@/kit/storage'
 import { openStorage, storage } from '@/kit/storage'
 import { activeToast, clearToast } from '@/kit/toast'
 import { startApp } from '@/start'
@@ -26,19 +27,13 @@ async function settle() {
   }
 }
 
-interface Options {
-  /** Signs one of the demo's shoppers in before the start. */
-  as?: keyof Demo['people']
-  /** What earlier pages left in the storage. */
-  storage?: Partial<StoredValues>
-  /** Changes the shop before the app asks for anything. */
-  shop?: (shop: Demo) => void
+interface Options extends Scenario {
   /** The shop replies with the real server's loose types. `LOOSE=1` in the environment makes this the default. */
   loose?: boolean
 }
 
 /** Opens a route on the real page stack against a fresh demo shop, and gives a shopper's hands and eyes. */
-export async function openApp(route: string, options: Options = {}) {
+export async function openApp(route: string | ((shop: Demo) => string), options: Options = {}) {
   running?.unmount()
   document.body.innerHTML = '<div id="app"></div>'
   localStorage.clear()
@@ -48,12 +43,7 @@ export async function openApp(route: string, options: Options = {}) {
 
   const shop = createDemo()
   if (options.loose ?? process.env.LOOSE) shop.answerLoosely()
-  options.shop?.(shop)
-  if (options.as) {
-    const session = shop.shoppers.signIn(shop.people[options.as])
-    for (const [key, value] of Object.entries({ userInfo: session, token: session.token, homeAuthKey: session.token })) storage.set(key as never, value as never)
-  }
-  for (const [key, value] of Object.entries(options.storage ?? {})) storage.set(key as never, value as never)
+  for (const [key, value] of Object.entries(applyScenario(shop, options))) storage.set(key as never, value as never)
 
   vi.stubGlobal('fetch', async (url: string, init?: RequestInit) => {
     pendingRequests++
@@ -61,10 +51,13 @@ export async function openApp(route: string, options: Options = {}) {
     finally { pendingRequests-- }
   })
 
-  running = startApp(document.querySelector('#app')!, { first: () => [route], write: () => {} })
+  running = startApp(document.querySelector('#app')!, { first: () => [typeof route === 'string' ? route : route(shop)], write: () => {} })
   await settle()
   return { page, shop, storage }
 }
+
+/** Opens one of a feature's examples. `options` replace the example's own. */
+export const openExample = (example: Example, options?: Options) => openApp(shop => addressOf(example, shop), { ...example, ...options })
 
 const top = () => document.querySelector<HTMLElement>('.page.top')!
 const shown = (element: Element) => !element.closest('[style*="display: none"], [hidden]')

@@ -1,0 +1,49 @@
+import { describe, expect, it } from 'vitest'
+import type { Fault } from '#demo/core/router'
+import { LEAKED_VALUE } from '#demo/scenario'
+import { activeToast, REQUEST_TIMEOUT } from '@/kit/toast'
+import { examplesUnderTest } from './example-file'
+
+const FAULTS: Record<string, Fault> = {
+  'lost': { lost: true },
+  'refused': { reply: { code: 400, msg: '系统繁忙' } },
+  'null': { reply: { code: 200, data: null } },
+  '[]': { reply: { code: 200, data: [] } },
+}
+
+const WAY_OUT = '[aria-label=返回], [aria-label=首页], [aria-label=主导航]'
+
+for (const { id, example } of await examplesUnderTest()) {
+  // Loaded here, so that other test files can still mock the app's modules.
+  const { openExample, page } = await import('./open-app')
+
+  describe(id, () => {
+    it('opens', async () => {
+      await openExample(example)
+      expect(page.path()).toBe(example.route)
+      expect(page.text()).toContain(example.shows)
+    })
+
+    it.for(Object.keys(FAULTS))('leaves a way out when replies are %s', async (name) => {
+      // A request may be sent only after others have succeeded. Each run lets those through that the run before it failed.
+      const spared = new Set<string>()
+      for (;;) {
+        const failed = new Set<string>()
+        await openExample(example, { shop(shop) {
+          example.shop?.(shop)
+          shop.failEvery(path => spared.has(path) ? undefined : failed.add(path) && FAULTS[name])
+        } })
+        if (!failed.size) return
+        const run = `${[...failed].join(', ')} failed`
+        expect(page.text(), run).not.toMatch(LEAKED_VALUE)
+        expect(activeToast.value?.blocks, `${run}: a spinner blocks the screen`).toBeFalsy()
+
+        await page.wait(REQUEST_TIMEOUT)
+        expect(page.text(), `${run}: the page waits for good`).not.toContain('加载中')
+        const hasWayOut = example.deadEnd || page.element().querySelector(WAY_OUT) || page.dialog()
+        expect(hasWayOut, `${run}: no back button or tab bar on "${page.text()}"`).toBeTruthy()
+        for (const path of failed) spared.add(path)
+      }
+    })
+  })
+}
