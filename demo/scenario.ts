@@ -1,4 +1,4 @@
-import type { PagePath, QueryInput } from '@/kit/route'
+import type { Path, QueryInput } from '@/kit/route'
 import { formatQuery } from '@/kit/route'
 import type { StoredValues } from '@/kit/storage'
 import type { Shopper } from './core/shoppers'
@@ -18,7 +18,7 @@ export interface Scenario {
 }
 
 export interface Example extends Scenario {
-  route: PagePath
+  route: Path
   query?: FromShop<QueryInput>
   /** A text that is on screen only once the page has its content. */
   shows: string

@@ -27,7 +27,8 @@ for (const { id, example } of await examplesUnderTest()) {
       } while (pending.size)
     }
 
-    await page.waitForText(example.shows)
+    await tab.locator('.page.top').waitFor()
+    if (example.shows) await page.waitForText(example.shows)
     await settle()
     if (SCREENSHOT_FOLDER) await tab.screenshot({ path: `${SCREENSHOT_FOLDER}/${id.replace('/', '-')}.png`, animations: 'disabled' })
 

@@ -11,7 +11,7 @@ const FAULTS: Record<string, Fault> = {
   '[]': { reply: { code: 200, data: [] } },
 }
 
-const WAY_OUT = '[aria-label=返回], [aria-label=首页], [aria-label=主导航]'
+const WAY_OUT = '[aria-label=返回], [aria-label=首页], [aria-label=主导航] button'
 
 for (const { id, example } of await examplesUnderTest()) {
   // Loaded here, so that other test files can still mock the app's modules.
@@ -35,13 +35,16 @@ for (const { id, example } of await examplesUnderTest()) {
         } })
         if (!failed.size) return
         const run = `${[...failed].join(', ')} failed`
-        expect(page.text(), run).not.toMatch(LEAKED_VALUE)
-        expect(activeToast.value?.blocks, `${run}: a spinner blocks the screen`).toBeFalsy()
-
+        const expectWayOut = () => {
+          expect(page.text(), run).not.toMatch(LEAKED_VALUE)
+          expect(activeToast.value?.blocks, `${run}: a spinner blocks the screen`).toBeFalsy()
+          const hasWayOut = example.deadEnd || page.element().querySelector(WAY_OUT) || page.dialog()
+          expect(hasWayOut, `${run}: no back button or tab bar on "${page.text()}"`).toBeTruthy()
+        }
+        expectWayOut()
         await page.wait(REQUEST_TIMEOUT)
-        expect(page.text(), `${run}: the page waits for good`).not.toContain('加载中')
-        const hasWayOut = example.deadEnd || page.element().querySelector(WAY_OUT) || page.dialog()
-        expect(hasWayOut, `${run}: no back button or tab bar on "${page.text()}"`).toBeTruthy()
+        expectWayOut()
+        expect(page.text(), `${run}: the page loads for ever`).not.toContain('加载中')
         for (const path of failed) spared.add(path)
       }
     })

@@ -8,6 +8,7 @@ import { dialogs } from '@/kit/dialog'
 import { pressBack, topPage } from '@/kit/stack'
 import { openStorage, storage } from '@/kit/storage'
 import { activeToast, clearToast } from '@/kit/toast'
+import { onShow } from '@/shell/lifecycle'
 import { startApp } from '@/start'
 import { scrollIntoView } from './intersection'
 
@@ -30,6 +31,8 @@ async function settle() {
 interface Options extends Scenario {
   /** The shop replies with the real server's loose types. `LOOSE=1` in the environment makes this the default. */
   loose?: boolean
+  /** Also runs what the shell does at every start: it loads the tab bar, theme and user-centre record. */
+  launch?: boolean
 }
 
 /** Opens a route on the real page stack against a fresh demo shop, and gives a shopper's hands and eyes. */
@@ -52,12 +55,13 @@ export async function openApp(route: string | ((shop: Demo) => string), options:
   })
 
   running = startApp(document.querySelector('#app')!, { first: () => [typeof route === 'string' ? route : route(shop)], write: () => {} })
+  if (options.launch) onShow(topPage())
   await settle()
   return { page, shop, storage }
 }
 
 /** Opens one of a feature's examples. `options` replace the example's own. */
-export const openExample = (example: Example, options?: Options) => openApp(shop => addressOf(example, shop), { ...example, ...options })
+export const openExample = (example: Example, options?: Options) => openApp(shop => addressOf(example, shop), { launch: true, ...example, ...options })
 
 const top = () => document.querySelector<HTMLElement>('.page.top')!
 const shown = (element: Element) => !element.closest('[style*="display: none"], [hidden]')

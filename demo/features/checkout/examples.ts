@@ -29,7 +29,7 @@ export default defineExamples({
   'gift-card-payment': { route: '/pages_user/payment/paymentCard', as: 'lin', query: () => ({ id: 1, money: '268.00', status: 0, expire_time: now() + 30 * MINUTE }), shows: '268' },
 
   'addresses': { route: '/pages_user/address/address_list', as: 'lin', query: { addressManagename: 1 }, shows: '世纪大道100号18楼' },
-  'no-addresses': { route: '/pages_user/address/address_list', as: 'xin', query: { addressManagename: 1 }, shows: '暂无' },
+  'no-addresses': { route: '/pages_user/address/address_list', as: 'xin', query: { addressManagename: 1 }, shows: '您还没有收货地址' },
   'new-address': { route: '/pages_user/address/address_add', as: 'lin', shows: '识别' },
   'edit-address': { route: '/pages_user/address/address_update', as: 'lin', query: ({ addresses, people }) => ({ id: addresses.of(people.lin)[1].id }), shows: '西湖区' },
   'real-names': { route: '/pages_user/realCert/realCert', as: 'lin', shows: '林建国' },

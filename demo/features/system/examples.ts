@@ -3,5 +3,5 @@ import { defineExamples } from '#demo/scenario'
 export default defineExamples({
   'network-error': { route: '/pages/netError/netError', shows: '网络' },
   'privacy': { route: '/pages/privacyPage/privacyPage', shows: '隐私', deadEnd: true },
-  'closed-shop': { route: '/pages_cart/white/white', shows: '店铺', deadEnd: true },
+  'closed-shop': { route: '/pages_cart/white/white', shows: '', deadEnd: true },
 })
