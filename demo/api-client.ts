@@ -7,7 +7,7 @@ import type { Id } from '@/shell/schema'
 import type { Demo } from './index'
 import type { Shopper } from './core/shoppers'
 
-/** Asks the shop through its endpoints, as the app does, without the app. */
+/** For tests: calls the shop's endpoints as the app would. `send` returns the whole reply. */
 export function apiClient(shop: Demo, shopper?: Shopper) {
   const token = shopper ? shop.shoppers.signIn(shopper).token : ''
 
@@ -20,7 +20,7 @@ export function apiClient(shop: Demo, shopper?: Shopper) {
     const body = await response.json() as ApiResponse<Data>
     return body.code === 200 ? { ...body, data: parse(reply, body.data) as Data } : body
   }
-  /** The same, for what has to work. */
+  /** Returns the reply's data, and throws on a refusal. */
   async function get<Data, Params>(endpoint: Endpoint<Data, Params>, ...params: Params extends void ? [] : [Params]): Promise<NonNullable<Data>> {
     const reply = await send(endpoint, ...params)
     if (reply.code !== 200) throw new Error(`${endpoint.path}: ${reply.msg}`)
@@ -28,8 +28,8 @@ export function apiClient(shop: Demo, shopper?: Shopper) {
   }
 
   /**
-   * Goes through order submission: priced preview, the first coupon and envelope, the reductions, the order.
-   * `payable` is the figure that the shopper sees, reckoned from the answers alone.
+   * Runs order submission as the app does: preview, the best coupon and envelope, reductions, order.
+   * `payable` is the amount that the shopper would see, computed from the replies alone.
    */
   async function checkOut({ buy, cart, terms, address, pickUp, benefits = true, points = false, change = {} }: Purchase) {
     const preview = buy
@@ -98,7 +98,7 @@ export function apiClient(shop: Demo, shopper?: Shopper) {
 interface Purchase {
   buy?: BuyGoodsInfo
   cart?: Id[]
-  /** Of a package price. */
+  /** For a package price. */
   terms?: { promotion_type: 3, promotion_id: Id }
   address?: Id
   /** The store's id. */
@@ -106,6 +106,6 @@ interface Purchase {
   /** False: neither coupon nor envelope. */
   benefits?: boolean
   points?: boolean
-  /** Fields of the order form that come out differently. */
+  /** Overrides fields of the order form. */
   change?: object
 }

@@ -5,7 +5,7 @@ import { host } from '@/kit/services/host'
 import { call } from '@/shell/api'
 import { reportPaid } from './payment-callback'
 
-/** Lets the demo be walked to its end: plain dialogs stand for the payment sheets of outside services. */
+/** Replaces the providers' payment sheets with plain dialogs, so that payments can be completed in the demo. */
 export function standInForHost() {
   host.loginCode = async () => done('demo')
   host.canPay = () => true

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { openApp } from './open-app'
 
-it('a new shopper registers, signs in, signs out, and comes back by code', async () => {
+it('a new shopper registers, signs in, signs out, and signs in by SMS code', async () => {
   const { page, shop } = await openApp('/pages_user/login_phone/login_phone?toIndex=1')
   const phone = '13900001111'
 

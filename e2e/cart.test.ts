@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { openApp } from './open-app'
 
-it('a goods goes into the cart, changes its number there, and is ordered', async () => {
+it('a shopper adds goods to the cart, changes the quantity, and checks out', async () => {
   const { page, shop } = await openApp('', { as: 'xin' })
   const { redWine } = shop.seeds.goods
   await page.open(`/pages_user/goods_detail/goods_detail?goods_id=${redWine.id}`)

@@ -7,12 +7,12 @@ declare module 'vitest' {
   export interface ProvidedContext { browser: string }
 }
 
-/** Once for all roads: the production build, and one browser. */
+/** Runs once for all e2e tests: builds the app and launches one browser. */
 export default async function serve({ provide }: TestProject) {
   for (const settings of [WEB_BUILD, PHONE_BUILD]) await build(settings)
   const browser = await chromium.launchServer({
     executablePath: findChromium(),
-    // Without these Chromium looks for its maker's servers while the roads are walked.
+    // These stop Chromium's background requests.
     args: ['--disable-background-networking', '--disable-component-update', '--disable-sync', '--no-first-run', '--disable-quic'],
   })
   provide('browser', browser.wsEndpoint())

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { openApp } from './open-app'
 
-it('a modal keeps the focus and the page\'s scrolling to itself, and gives both back', async () => {
+it('a modal traps the focus and locks scrolling, and restores both', async () => {
   const { page, shop } = await openApp('/pages/index/index', { as: 'lin' })
   const { tab } = page
   await page.open(`/pages_user/goods_detail/goods_detail?goods_id=${shop.seeds.goods.flashSale.id}`)

@@ -11,20 +11,20 @@ const PORT = await new Promise<string>((resolve) => {
   })
 })
 
-/** Runs `npm start` until it has said this. */
+/** Runs `npm start` until it has printed this text. */
 async function start(until: string) {
   const shop = spawn('node', ['scripts/start.js'], { env: { PATH: process.env.PATH, PORT } })
   onTestFinished(() => void shop.kill())
-  let said = ''
-  for (const stream of [shop.stdout, shop.stderr]) stream.on('data', text => said += text)
-  await expect.poll(() => said, { timeout: 30_000 }).toContain(until)
-  return { said, shop }
+  let output = ''
+  for (const stream of [shop.stdout, shop.stderr]) stream.on('data', text => output += text)
+  await expect.poll(() => output, { timeout: 30_000 }).toContain(until)
+  return { output, shop }
 }
 
-it('npm start opens a shop, says who can sign in there, and knows when its port is taken', async () => {
-  const { said } = await start('SMS codes')
-  const [address] = said.match(/http:\S+/)!
-  const [, user_password, user_phone] = said.match(/password (\S+) .*\n +(1\d{10})/)!
+it('npm start serves the shop, prints the accounts, and reports a port in use', async () => {
+  const { output } = await start('SMS codes')
+  const [address] = output.match(/http:\S+/)!
+  const [, user_password, user_phone] = output.match(/password (\S+) .*\n +(1\d{10})/)!
   const reply = await fetch(`${address}demo/api/v2/UserLogin`, { method: 'POST', body: JSON.stringify({ user_phone, user_password, sur_type: 4 }) })
   expect(await reply.json()).toMatchObject({ code: 200, data: { user_phone } })
 

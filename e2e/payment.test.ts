@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { openApp } from './open-app'
 
-it('an unpaid order is paid from the balance, after a look at an outside payment page', async () => {
+it('an unpaid order is paid from the balance, after an abandoned external payment', async () => {
   const { page, shop } = await openApp('', { as: 'lin' })
   const { unpaid } = shop.seeds.orders
   await page.restore(`/pages_user/payment/payment?address_type=0&order_id=${unpaid.id}`)

@@ -11,7 +11,7 @@ it('opens the shop at its home page, with the tab bar in the merchant\'s colour'
   expect(await label.evaluate(element => getComputedStyle(element).color)).toBe('rgb(255, 161, 137)')
 })
 
-it('loads little before the first goods are there', async () => {
+it('keeps the scripts and styles of the first screen within budget', async () => {
   const { page } = await openApp()
   await page.waitForText('￥')
   const files = await page.tab.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => new URL(name).pathname))

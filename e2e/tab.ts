@@ -10,7 +10,7 @@ import { resolveRoute } from '@/kit/route'
 const browser = await chromium.connect(inject('browser'))
 afterAll(() => browser.close())
 
-/** Serves what was built, for as long as this file's tests run; gives its address. */
+/** Serves a build until this file's tests end, and returns its origin. */
 export async function serve(config: InlineConfig = {}) {
   const server = await preview({ configFile: false, logLevel: 'error', preview: { port: 0 }, ...config })
   afterAll(() => server.close())
@@ -18,12 +18,12 @@ export async function serve(config: InlineConfig = {}) {
 }
 
 type Text = string | RegExp
-/** A step may take this long on a machine that many share. */
+/** Generous, for busy CI machines. */
 const STEP_TIMEOUT = 20_000
 
 /**
- * A tab on a phone-sized screen, and a shopper's hands and eyes. Every step waits until it can be done.
- * A road on which the browser reports an error fails, whatever else it saw.
+ * Opens a phone-sized tab and returns helpers to drive it. Every step waits until it can be done.
+ * Any console error or uncaught exception fails the test.
  */
 export async function openTab(origin: string, storage: Record<string, unknown> = {}) {
   const context = await browser.newContext({
@@ -35,7 +35,7 @@ export async function openTab(origin: string, storage: Record<string, unknown> =
     reducedMotion: 'reduce',
   })
   context.setDefaultTimeout(STEP_TIMEOUT)
-  // Before the app's first start only: a reload finds what the app has made of it. Frames in it are others' pages.
+  // Only on the first load and in the top frame: a reload must find what the app has stored since.
   await context.addInitScript((records) => {
     if (window !== top || sessionStorage.getItem('storage-seeded')) return
     sessionStorage.setItem('storage-seeded', 'true')
@@ -54,33 +54,33 @@ export async function openTab(origin: string, storage: Record<string, unknown> =
       mkdirSync('shots', { recursive: true })
       const path = `shots/${task.name.replace(/[^\p{L}\d]+/gu, '-')}.png`
       await tab.screenshot({ path })
-      console.error(`The road ended at ${tab.url()}, which looked like ${path}`)
+      console.error(`The test failed at ${tab.url()}; screenshot: ${path}`)
     }
     await context.close()
     expect(errors, 'errors in the browser').toEqual([])
   })
 
-  // A question on screen comes before the page.
+  // An open dialog takes precedence over the page.
   const scope = tab.locator('.page.top, [role=alertdialog]').last()
   const shown = (found: Locator) => found.filter({ visible: true }).last()
-  const find = (words: Text) => shown(scope.getByRole('button', { name: words, exact: true }).or(scope.getByText(words, { exact: true })))
+  const find = (text: Text) => shown(scope.getByRole('button', { name: text, exact: true }).or(scope.getByText(text, { exact: true })))
   const field = (name: Text) => shown(scope.getByPlaceholder(name, { exact: true }).or(scope.getByLabel(name, { exact: true })))
 
   return {
-    /** Playwright's own page, for what has no word here. */
+    /** The Playwright page, for anything that these helpers lack. */
     tab,
-    /** What the browser complained of. A road that means to cause errors empties it: `errors.length = 0`. */
+    /** The browser's errors. A test that causes some on purpose clears them: `errors.length = 0`. */
     errors,
-    /** Opens an address, as from a message or a scanned code. */
+    /** Opens an address as a link from outside would. */
     open: (route: string) => tab.goto(`${origin}/${route && `#${route}`}`),
     /** Starts the app at an address as a reload does, which also opens `internal` routes. */
     restore: (route: string) => tab.goto(`${origin}/?restore#${route}`),
-    /** The whole text of a button or a line; a pattern for a part of it. */
-    tap: (words: Text) => find(words).tap(),
+    /** Taps by the whole text of a button or line, or by a pattern. */
+    tap: (text: Text) => find(text).tap(),
     fill: (name: Text, value: string) => field(name).fill(value),
     value: (name: Text) => field(name).inputValue(),
-    /** Waits for words anywhere on the screen, a toast's among them. */
-    waitForText: (words: Text) => shown(tab.getByText(words)).waitFor(),
+    /** Waits for a text anywhere on screen, including toasts. */
+    waitForText: (text: Text) => shown(tab.getByText(text)).waitFor(),
     /** Waits until the address names this page, with this query. */
     waitForRoute: (route: string) => expect.poll(() => resolveRoute(new URL(tab.url()).hash.slice(1)), { timeout: STEP_TIMEOUT }).toEqual(resolveRoute(route)),
     back: () => tab.goBack(),

@@ -19,7 +19,7 @@ beforeEach(() => {
   for (const one of [mei, xin]) shop.addresses.add(one, { ...shop.addresses.of(lin)[0], isDefault: true })
 })
 
-/** Orders on the terms that the app sends, and pays by WeChat. */
+/** Places an order with the given request fields and pays it by WeChat. */
 async function buy(shopper: Shopper, goods: Goods, terms: object, num = 1) {
   const [variant] = goods.variants
   const bought = await apiClient(shop, shopper).checkOut({ buy: { goods_id: goods.id, goods_sku: goods.sku, spec_sku: variant.key, buy_num: num, ...terms }, change: terms, benefits: false })
@@ -27,7 +27,7 @@ async function buy(shopper: Shopper, goods: Goods, terms: object, num = 1) {
   return { ...bought, order: bought.orders[0] }
 }
 
-it('fills a group with friends, and pays back one that stays open', async () => {
+it('completes a group when friends join, and refunds one that expires', async () => {
   const { lin, mei, xin } = shop.people
   const { groupBuys } = shop.promotions
   const { groupBuy, luckyGroup } = shop.seeds.goods
@@ -47,7 +47,7 @@ it('fills a group with friends, and pays back one that stays open', async () => 
   expect(order.status).toBe(-1)
 })
 
-it('gives everyone of a full rebate group something back', async () => {
+it('pays the rebate to every member of a complete group', async () => {
   const { lin, mei } = shop.people
   const { groupRebate } = shop.seeds.goods
   const money = [lin.money, mei.money]
@@ -58,7 +58,7 @@ it('gives everyone of a full rebate group something back', async () => {
   expect([lin.money, mei.money]).toEqual(money.map(before => before + 1000))
 })
 
-it('sells pre-sale goods in two steps, and keeps what was booked', async () => {
+it('sells pre-sale goods by deposit and balance, and reserves the stock', async () => {
   const { lin } = shop.people
   const { preSale } = shop.seeds.goods
   const [variant] = preSale.variants
@@ -73,11 +73,11 @@ it('sells pre-sale goods in two steps, and keeps what was booked', async () => {
   variant.stock = 0
   const { order, payable, reply } = await buy(lin, preSale, balance)
   expect(reply.code, reply.msg).toBe(200)
-  // 1378.90 less the 200 that the deposit is worth; post from Hong Kong on top.
+  // 1378.90 minus the deposit's value of 200, plus freight from Hong Kong.
   expect({ payable, freight: order.sums.freight, stock: variant.stock }).toEqual({ payable: 117_890 + 2000, freight: 2000, stock: 0 })
 })
 
-it('sells for what friends have bargained down to', async () => {
+it('sells at the price that friends have bargained down to', async () => {
   const { lin, mei } = shop.people
   const { bargain } = shop.seeds.goods
   const { bargains } = shop.promotions
@@ -91,7 +91,7 @@ it('sells for what friends have bargained down to', async () => {
   expect((await buy(lin, bargain, { haggle_goods: 1 })).reply.msg).toBe('砍价尚未完成')
 })
 
-it('has one price for a full package, and the normal ones for less', async () => {
+it('charges the package price for a full package, and normal prices otherwise', async () => {
   const { lin } = shop.people
   const [event] = shop.promotions.packagePrices.events
   const { get, checkOut } = apiClient(shop, lin)

@@ -24,7 +24,7 @@ export interface BargainEvent {
 }
 export interface OwnBargain { id: number, event: BargainEvent, shopper: Shopper, variant: Variant, price: number, until: number, cuts: { shopper: Shopper, amount: number, at: number }[], order?: Order }
 
-/** Friends cut the price of one choice; the shopper buys it for what it has come down to. */
+/** Bargaining: friends cut the price of one variant, and the shopper buys it at the reduced price. */
 export function createBargains(shop: Shop) {
   const events: BargainEvent[] = []
   const all: OwnBargain[] = []
@@ -32,7 +32,7 @@ export function createBargains(shop: Shop) {
 
   const eventOf = (goods: Goods) => events.find(event => event.goods === goods)
   const floorOf = ({ event, variant }: OwnBargain) => event.floor(variant)
-  /** 1 running, 2 at the lowest price, 3 too late. */
+  /** 1 running, 2 at the lowest price, 3 expired. */
   const status = (bargain: OwnBargain) => bargain.price <= floorOf(bargain) ? 2 : bargain.until > now() ? 1 : 3
   const isDone = (bargain: OwnBargain) => bargain.order && bargain.order.status !== -1
   const current = (goods: Goods, shopper?: Shopper) => all.findLast(bargain => bargain.shopper === shopper && bargain.event.goods === goods && !isDone(bargain))
@@ -69,7 +69,7 @@ export function createBargains(shop: Shop) {
       event.joined++
       return bargain
     },
-    /** Takes off a share of what is left; the last cut reaches the lowest price. */
+    /** Cuts a share of the remaining margin. The last cut reaches the lowest price. */
     cut(bargain: OwnBargain, shopper: Shopper): number {
       if (status(bargain) !== 1) refuse('砍价已结束')
       if (bargain.cuts.some(cut => cut.shopper === shopper)) refuse('您已帮忙砍过价了')
@@ -79,7 +79,7 @@ export function createBargains(shop: Shop) {
       bargain.cuts.unshift({ shopper, amount, at: now() })
       return amount
     },
-    /** The bargain part of a goods' record; goods without one have it too. */
+    /** The bargain fields of a goods detail. They are sent for goods without a bargain too. */
     record(goods: Goods, shopper?: Shopper): Sent<typeof Bargain> {
       const event = eventOf(goods)
       const own = shopper && current(goods, shopper)

@@ -16,18 +16,18 @@ export interface GroupEvent {
   price: (variant: Variant) => number
   size: number
   hours: number
-  /** 1: only new users may join a running group. */
+  /** Only new users may join a running group. */
   newOnly?: boolean
-  /** A lucky group: so many of its members are drawn and get the goods, the others a red envelope. */
+  /** A lucky group: `winners` members are drawn and get the goods, the others a red envelope. */
   lucky?: { winners: number, subsidy: number }
 }
 export interface Group extends Team { event: GroupEvent }
 
-/** Friends who buy together pay less: a group opens or grows when an order is paid, and is refunded when time runs out. */
+/** Group buys: a paid order opens or joins a group. A group that expires is refunded. */
 export function createGroupBuys(shop: Shop) {
   const events: GroupEvent[] = []
   const groups: Group[] = []
-  /** What each unpaid order wants: -1 a group of its own, else a place in that one. */
+  /** The group that each unpaid order will join; -1 opens a new one. */
   const wantedGroup = new WeakMap<Order, number>()
   const teams = followTeams(shop, groups)
   const next = idSequence(300)
@@ -75,7 +75,7 @@ export function createGroupBuys(shop: Shop) {
     paid(order) {
       const group = groups.find(group => group.id === wantedGroup.get(order))
       const event = eventOf(order.lines[0].goods)
-      // The last place may have gone while the shopper was paying: then the order leads a group of its own.
+      // The group may have filled while the shopper was paying. The order then opens a new one.
       if (group && isOpen(group)) join(group, order.shopper, order)
       else if (event) open(event, order.shopper, order)
     },

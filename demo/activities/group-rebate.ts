@@ -17,14 +17,14 @@ export interface RebateEvent {
   goods: Goods[]
   price: (variant: Variant) => number
   size: number
-  /** Cents as cash or as a coupon, or points, for everyone once the group is complete. */
+  /** For each member of a complete group. Type 1 is cash and 2 a coupon, in cents; 3 is points. */
   rebate: { type: 1 | 2 | 3, value: number }
   limit: number
   hours: number
 }
 export interface RebateGroup extends Team { event: RebateEvent, goods: Goods }
 
-/** Everyone pays the event price, and the members of a complete group get something back. */
+/** Rebate groups: everyone pays the event price, and the members of a complete group get a rebate. */
 export function createGroupRebates(shop: Shop) {
   const events: RebateEvent[] = []
   const groups: RebateGroup[] = []
@@ -52,7 +52,7 @@ export function createGroupRebates(shop: Shop) {
       const { type, value } = event.rebate
       const mine = groups.find(group => group.goods === goods && group.state === 'open' && group.members.some(member => member.shopper === shopper))
       const record: Sent<typeof GroupRebate> = {
-        // The shopper's own entry opens the way to buy: without an order yet, or with the one that waits for friends.
+        // The app offers buying only if the shopper has an entry here, so there is one before the first order too.
         group_info: shopper ? [{ user_id: shopper.id, group_id: mine?.id ?? 0, order_id: mine?.members.find(member => member.shopper === shopper)?.order?.id ?? 0 }] : null,
         event: {
           number_of_people: event.size,

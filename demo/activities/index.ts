@@ -6,7 +6,7 @@ import { createPackagePrices } from './package-price'
 import { createPreSales } from './pre-sale'
 import { createTrials } from './trial'
 
-/** The ways to buy that keep records of their own. Plain price cuts are added where the merchant sets them up. */
+/** The activities that keep their own records. Plain price cuts are added by the seeds. */
 export const createPromotions = (shop: Shop) => ({
   groupBuys: createGroupBuys(shop),
   groupRebates: createGroupRebates(shop),

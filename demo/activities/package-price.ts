@@ -16,7 +16,7 @@ export interface PackageEvent {
   goods: { goods: Goods, variant: Variant }[]
 }
 
-/** So many goods for one price. With fewer of them each has its normal price. */
+/** Package prices: a fixed number of goods for one price. Fewer goods cost their normal prices. */
 export function createPackagePrices(shop: Shop) {
   const events: PackageEvent[] = []
   const running = () => events.find(event => event.from <= now() && now() < event.until)

@@ -14,21 +14,21 @@ import type { Shopper } from '../core/shoppers'
 export interface PreSaleEvent {
   id: number
   goods: Goods
-  /** Cents, for one. */
+  /** Unit price in cents. */
   price: (variant: Variant) => number
   deposit: number
-  /** What the deposit counts for when the rest is paid. */
+  /** What the deposit takes off the balance payment. */
   worth: number
-  /** Deposits are taken until here; the rest can be paid from here on. */
+  /** The deadline for deposits. */
   until: number
   balanceFrom: number
   text: string
-  /** How many one shopper may book; nothing: as many as there are. */
+  /** How many one shopper may book. Absent: no limit. */
   limit?: number
 }
 export interface Booking { id: number, no: string, shopper: Shopper, event: PreSaleEvent, variant: Variant, num: number, created: number, paid: boolean, order?: Order }
 
-/** Paid in two steps: a deposit that books the goods, and the rest through the ordinary checkout. */
+/** Pre-sales: a deposit reserves the goods, and the balance is paid through the normal checkout. */
 export function createPreSales(shop: Shop) {
   const events: PreSaleEvent[] = []
   const bookings: Booking[] = []
@@ -82,7 +82,7 @@ export function createPreSales(shop: Shop) {
     events,
     bookings,
     of,
-    /** The deposit is paid outside; the booking counts from then on. One that was begun before is taken up again. */
+    /** Opens the deposit's external payment. The booking counts once that is paid; an identical unpaid booking is reused. */
     book(shopper: Shopper, goods: Goods, variant: Variant, num: number) {
       const event = eventOf(goods) ?? refuse('预售活动已结束')
       if (event.until <= now()) refuse('定金支付已截止')

@@ -9,23 +9,23 @@ import type { Shopper } from '../core/shoppers'
 export interface Cut {
   kind: GoodsActivityKind
   goods: Goods[]
-  /** Cents for one, when so many are bought. */
+  /** Unit price in cents, when `num` are bought. */
   price: (variant: Variant, num: number) => number
   from?: number
   until?: number
-  /** Pieces that one shopper may buy in all. */
+  /** Purchase limit per shopper. */
   limit?: number
-  /** Pieces that the activity has, beside the stock. */
+  /** The activity's own quota, on top of the stock check. */
   left?: number
-  /** Some prices are only for those who ask for them. */
+  /** Restricts the price to purchases on matching terms. */
   terms?: (terms: Terms) => boolean
-  /** Says no to shoppers who may not buy it. */
+  /** Refuses shoppers who are not eligible. */
   check?: (shopper: Shopper) => void
-  /** What its kind adds to the goods' record. */
+  /** Extra fields for the goods' `promotional_data`. */
   details?: (shopper?: Shopper) => Details
 }
 
-/** Goods for another price than the normal one: most activities are no more than that. */
+/** An activity that only changes the price, as most do. */
 export function priceCut(shop: Shop, cut: Cut): Activity & { cut: Cut } {
   const runs = () => (cut.from ?? 0) <= now() && now() < (cut.until ?? Infinity)
   const bought = (shopper: Shopper, { goods }: Line) => shop.orders.of(shopper)

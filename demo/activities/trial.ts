@@ -15,7 +15,7 @@ export interface TrialEvent {
   distributorsOnly?: boolean
 }
 
-/** Goods to try for the postage alone. */
+/** Trials: the goods are free and only the freight is charged. */
 export function createTrials(shop: Shop) {
   const events: TrialEvent[] = []
   const eventOf = (goods: Goods) => events.find(event => event.goods.includes(goods) && event.from <= now() && now() < event.until)

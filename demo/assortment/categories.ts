@@ -1,4 +1,4 @@
-/** The tree that the category page shows: three levels, each with the picture of its kind. */
+/** The category tree: three levels, each node with a picture. */
 export const categories: Record<string, [picture: string, children: Record<string, [picture: string, leaves: Record<string, string>]>]> = {
   美妆护肤: ['lotion-bottle', {
     面部护肤: ['lotion-bottle', { 精华: 'droplet', 面霜: 'lotus', 洁面: 'bubbles' }],

@@ -14,18 +14,18 @@ export interface Entry {
   price: number | number[]
   /** Specification groups with their items. */
   specs?: Record<string, string[]>
-  /** Pieces in a package, where the first specification says how many. */
+  /** Pieces in a package, for each item of the first specification. */
   pieces?: number[]
   stock?: number
   sold: number
   unit?: string
   weight?: number
-  /** What the description says, one paragraph each. */
+  /** The description's paragraphs. */
   text: string[]
   postFree?: boolean
-  /** Also handed out at the shop's own stores. */
+  /** Can be picked up at a store. */
   pickUp?: boolean | 'only'
-  /** Sold by a merchant on the shop's floor. */
+  /** Sold by a third-party merchant. */
   merchant?: boolean
 }
 

@@ -6,42 +6,42 @@ import { cheapest } from './goods'
 import type { Order } from './orders'
 import type { Shopper } from './shoppers'
 
-/** On which terms a shopper wants to buy, in the words of the requests. */
+/** The terms of a purchase, as the request states them. */
 export interface Terms {
   /** `promotion_type` and its `promotion_id`. */
   type?: number
   id?: Id
-  /** 1: at the normal price although an activity runs; 2: at the group's or the new user's price. */
+  /** 1: the normal price although an activity is running; 2: the group or new-user price. */
   direct?: number
   bargain?: boolean
   trial?: boolean
-  /** Of a group buy: -1 opens a group, another id joins it. */
+  /** For a group buy: -1 opens a group, another id joins it. */
   group?: number
 }
 
-/** One goods in one choice, as it is about to be bought. */
+/** A quantity of one variant that is about to be bought. */
 export interface Line { goods: Goods, variant: Variant, num: number, terms: Terms }
 
-/** What a kind adds to its name and price in the goods' record. */
+/** The fields of `promotional_data` that are specific to one kind of activity. */
 export type Details = Omit<Sent<typeof PromotionalData>, `promotional_${string}`>
 
 /**
- * A way to buy on other terms than the normal ones. All of them meet in one checkout, which asks for the price
- * and tells them what became of the order. A room adds its own with `activities.add`.
+ * A promotion that plugs into the checkout, which asks it for prices and notifies it of its orders.
+ * A feature adds its own with `activities.add`.
  */
 export interface Activity {
-  /** What one costs in cents; nothing where this activity has no say. */
+  /** Unit price in cents, or undefined if the activity doesn't apply to the line. */
   price: (line: Line, shopper?: Shopper) => number | undefined
-  /** Says no to what this shopper may not buy this way. */
+  /** Refuses a purchase that breaks the activity's rules. */
   check?: (line: Line, shopper: Shopper) => void
-  /** Pieces that were taken off the stock for this shopper before. */
+  /** Pieces that are already off the stock for this shopper. */
   reserved?: (line: Line, shopper: Shopper) => number
-  /** Prices that hold only for all lines together: one for each line. */
+  /** Prices that apply only to all lines together, one for each line. */
   bundlePrices?: (lines: Line[]) => number[] | undefined
 
-  /** How the goods' record names it. Ways to buy that start elsewhere have none. */
+  /** Its `promotional_goods_title`. Absent for activities that the goods detail doesn't advertise. */
   kind?: GoodsActivityKind
-  /** What the goods' record says of it beside the name, with the price in cents; nothing for goods that take no part. */
+  /** The advertised price in cents and further details, or undefined for goods that are not in the activity. */
   offer?: (goods: Goods, variant: Variant, shopper?: Shopper) => { price: number } & Details | undefined
 
   placed?: (order: Order) => void
@@ -49,7 +49,7 @@ export interface Activity {
   cancelled?: (order: Order) => void
 }
 
-/** As goods are shown: at the price that the activity advertises. */
+/** The terms that get an activity's advertised price. */
 export const ADVERTISED: Terms = { direct: 2 }
 
 export function createActivities() {
@@ -57,12 +57,12 @@ export function createActivities() {
 
   return {
     all,
-    /** The ones added last are asked first. */
+    /** Activities added later take precedence. */
     add<One extends Activity>(activity: One): One {
       all.unshift(activity)
       return activity
     },
-    /** What one of them costs, and who says so. */
+    /** A line's unit price, and the activity that sets it. */
     price(line: Line, shopper?: Shopper): { price: number, activity?: Activity } {
       for (const activity of all) {
         const price = activity.price(line, shopper)
@@ -70,7 +70,7 @@ export function createActivities() {
       }
       return { price: line.variant.price }
     },
-    /** What the goods' record says of the activity it takes part in. */
+    /** The goods' `promotional_data`. */
     promotionOf(goods: Goods, shopper?: Shopper, variant: Variant = cheapest(goods) ?? goods.variants[0]): Details & { promotional_goods_title: GoodsActivityKind, promotional_goods_price: string, promotional_spec_price: string, promotional_total_price: string } | null {
       for (const { kind, offer } of all) {
         const found = kind && offer?.(goods, variant, shopper)

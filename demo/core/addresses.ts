@@ -9,7 +9,7 @@ export interface Address {
   id: number
   username: string
   phone: string
-  /** Absent once the region was dissolved: the address is out of date. */
+  /** Absent if the region no longer exists, which makes the address invalid. */
   region?: Region
   street: string
   /** 1 company, 2 home, 3 school. */
@@ -18,7 +18,7 @@ export interface Address {
   idCard: { number: string, front: string, back: string }
 }
 
-/** Where each shopper's parcels go. The first address is the default one until another takes its place. */
+/** Delivery addresses. A shopper's first address becomes the default. */
 export function createAddresses() {
   const of = perShopper<Address[]>(() => [])
   const next = idSequence(500)

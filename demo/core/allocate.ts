@@ -1,6 +1,6 @@
 /**
- * Shares an amount out in proportion, in whole cents that add up to it again.
- * What rounding leaves over goes to the largest fractions.
+ * Splits an amount in proportion to the weights, in whole cents that add up exactly.
+ * The remainder goes to the largest fractions.
  */
 export function allocate(amount: number, weights: number[]): number[] {
   const whole = weights.reduce((all, weight) => all + weight, 0)

@@ -10,10 +10,10 @@ import type { Shopper } from './shoppers'
 
 export interface CartEntry extends Line { id: number, selected: boolean }
 
-/** Kinds whose goods go one by one. */
+/** Activities limited to one piece a line. */
 const ONE_ONLY = new Set(['flash_sale', 'official_subsidy'])
 
-/** Which cart a line lies in: group chains and package prices have their own, everything else shares one. */
+/** Group chains and package prices have separate carts. Everything else shares one. */
 const cartOf = ({ type }: Terms) => type === PromotionType.groupChain || type === PromotionType.packagePrice ? type : PromotionType.normal
 
 export function createCarts(shop: Shop) {
@@ -33,7 +33,7 @@ export function createCarts(shop: Shop) {
     lines: (shopper: Shopper, type: number = PromotionType.normal) => of(shopper).filter(entry => cartOf(entry.terms) === cartOf({ type })),
     get: (shopper: Shopper, id: Id | undefined) => of(shopper).find(entry => sameId(entry.id, id)) ?? refuse('购物车商品不存在，请刷新后重试'),
     check,
-    /** The same choice on the same terms is one line, unless `apart`. */
+    /** Merges into a line with the same variant and terms, unless `apart`. */
     add(shopper: Shopper, line: Line, apart = false): CartEntry {
       const old = apart ? undefined : of(shopper).find(entry => entry.variant === line.variant && entry.terms.type === line.terms.type && sameId(entry.terms.id ?? 0, line.terms.id ?? 0))
       const num = line.num + (old?.num ?? 0)

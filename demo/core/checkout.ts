@@ -16,16 +16,16 @@ export type PricedLine = Omit<OrderLine, 'id'>
 
 export interface Quote {
   lines: PricedLine[]
-  /** All goods, in cents. */
+  /** The goods total in cents. */
   money: number
   freight: ReturnType<typeof freightFor>
-  /** Goods that the region can't get. */
+  /** Goods that can't be delivered to the region. */
   undeliverable: Goods[]
-  /** The activity whose price holds for all lines together, and what it saves. */
+  /** The package price that applies, and what it saves. */
   bundle?: { activity: Activity, saves: number }
 }
 
-/** What the order form claims: the shop works everything out anew and compares. */
+/** The discounts stated in the order form. The shop recomputes and compares them. */
 export interface Claims { coupon: Amount, envelope: Amount, full: Amount, first: Amount, total: Amount, goods?: Amount }
 
 export interface Delivery {
@@ -33,11 +33,11 @@ export interface Delivery {
   pickUp?: Order['pickUp']
   idCard: Order['idCard']
   remark: string
-  /** The address that the preview was priced for, also where the shopper fetches the goods: points are reckoned with its freight. */
+  /** The region that the preview was priced for. Its freight counts towards the points limit, even for pick-up. */
   home?: Region
 }
 
-/** The one checkout: every way to buy comes through here, and activities only change the price. */
+/** Every purchase goes through this checkout. Activities only change prices and add checks. */
 export function createCheckout(shop: Shop) {
   function quote(shopper: Shopper | undefined, lines: Line[], region?: Region): Quote {
     let priced: PricedLine[] = lines.map(line => ({ ...line, ...shop.activities.price(line, shopper) }))
@@ -60,10 +60,10 @@ export function createCheckout(shop: Shop) {
     }
   }
 
-  /** Pieces that have to come off the stock now. */
+  /** Pieces to take off the stock now. */
   const takes = (line: PricedLine, shopper: Shopper) => line.num - (line.activity?.reserved?.(line, shopper) ?? 0)
 
-  /** Whether there is enough of everything, several lines of one choice taken together. */
+  /** Lines of the same variant are counted together. */
   function checkStock(shopper: Shopper, lines: PricedLine[]) {
     const wanted = new Map<Line['variant'], number>()
     for (const line of lines) {
@@ -74,7 +74,7 @@ export function createCheckout(shop: Shop) {
     }
   }
 
-  /** Everything that could be wrong with a purchase is said before anything is taken. */
+  /** Validates the whole purchase before anything is changed. */
   function check(shopper: Shopper, lines: PricedLine[], isPickUp: boolean) {
     checkStock(shopper, lines)
     for (const line of lines) {
@@ -90,7 +90,7 @@ export function createCheckout(shop: Shop) {
     if (trades.some(trade => trade === '保税直供' || trade === '香港直邮') && !idCard.number) refuse('请选择实名认证信息')
   }
 
-  /** The vouchers behind the claimed amounts. An amount of 0 claims nothing. */
+  /** Verifies the claimed discounts and finds the vouchers that they come from. An amount of 0 claims nothing. */
   function claim(shopper: Shopper, { lines, money }: Quote, claims: Claims) {
     const goods = lines.map(line => line.goods)
     const [coupon, envelope, full, first] = [claims.coupon, claims.envelope, claims.full, claims.first].map(cents)
@@ -111,7 +111,7 @@ export function createCheckout(shop: Shop) {
   return {
     quote,
     checkStock,
-    /** Makes the orders: one for each line, except that a package stays together. */
+    /** Creates one order for each line, or a single order for a package. */
     place(shopper: Shopper, lines: Line[], delivery: Delivery, claims: Claims, taken: CartEntry[] = []): Order[] {
       if (!lines.length) refuse('请选择商品')
       const region = delivery.pickUp ? undefined : delivery.receiver.region
@@ -162,7 +162,7 @@ export function createCheckout(shop: Shop) {
       shop.carts.remove(shopper, taken)
       return purchase.orders
     },
-    /** Freight as previews send it, with why it is what it is. */
+    /** The freight fields of an order preview. */
     freightRecord: ({ total, small }: Quote['freight']) => ({
       freight: yuan(total),
       freight_details: { is_increase_shipping: small ? 1 : 0, condition_amount: yuan(small?.from ?? 0), increase_shipping: yuan(small?.adds ?? 0) } as const,

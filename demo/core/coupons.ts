@@ -8,20 +8,20 @@ import type { Shopper } from './shoppers'
 import type { Scope, Voucher } from './vouchers'
 import { covers, createVouchers } from './vouchers'
 
-/** A coupon as the merchant hands it out. */
+/** A coupon template that shoppers receive copies of. */
 export interface CouponOffer {
   id: number
   title: string
   amount: number
   minimum: number
   scope: Scope
-  /** Valid between two dates, or so many days from today or from tomorrow. */
+  /** Valid between two dates, or for some days from today or tomorrow. */
   valid: { from: number, until: number } | { days: number, after?: 'tomorrow' }
   explain: string
   left: number
-  /** Whether the coupon centre shows it; others come with codes, gifts and games. */
+  /** Listed in the coupon centre. Other coupons come from codes, gifts and games. */
   open: boolean
-  /** Typed at checkout or in "my coupons". */
+  /** The exchange code, typed at checkout or in "my coupons". */
   code?: string
   /** A clerk may write it off in a store. */
   offline?: boolean
@@ -55,9 +55,9 @@ export function createCoupons() {
       offers.push(offer)
       return offer
     },
-    /** What the coupon centre offers, or what can be taken for one goods. */
+    /** The coupons that can be received, optionally only those that apply to one goods. */
     open: (goods?: Goods) => offers.filter(offer => offer.open && isRunning(offer) && (!goods || covers(offer.scope, goods))),
-    /** From games and gifts: without the rule of one for each shopper. */
+    /** For games and gifts: ignores the limit of one per shopper. */
     give,
     receive(shopper: Shopper, id: Id | undefined) {
       const offer = offers.find(offer => sameId(offer.id, id))

@@ -1,4 +1,4 @@
-/** What shoppers sent in: each file has an address from then on. */
+/** Uploaded files, kept in memory. */
 export function createFiles() {
   const files: File[] = []
   return {

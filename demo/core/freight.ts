@@ -3,7 +3,7 @@ import type { Goods } from './goods'
 import type { Region } from './regions'
 import { allocate } from './allocate'
 
-/** Goods worth less than this pay for their parcel. */
+/** Orders below this amount pay the small-order surcharge. */
 const FREE_FROM = 9_900
 const SMALL_ORDER = 800
 const REMOTE = new Set(['新疆维吾尔自治区', '西藏自治区', '内蒙古自治区', '青海省', '宁夏回族自治区', '甘肃省', '海南省'])
@@ -11,7 +11,7 @@ const ABROAD = new Set(['台湾省', '香港特别行政区', '澳门特别行�
 
 const isFromAbroad = ({ trade }: Goods) => trade === '海外直邮' || trade === '香港直邮'
 
-/** The customs and the airlines decide: nothing to the islands, nothing mailed from abroad and no bottles to the far west. */
+/** No delivery to Taiwan, Hong Kong and Macao. No direct mail or heavy goods to Xinjiang and Tibet. */
 export function delivers(goods: Goods, region: Region): boolean {
   const province = region[0].name
   if (ABROAD.has(province)) return false
@@ -19,8 +19,8 @@ export function delivers(goods: Goods, region: Region): boolean {
 }
 
 /**
- * What the parcels cost, in cents, and each line's share of it. Post from abroad and to remote places goes by weight;
- * on top comes what a small order adds.
+ * The freight in cents, and each line's share of it. Direct mail and remote provinces are charged by weight.
+ * Small orders pay a surcharge on top.
  */
 export function freightFor(lines: Line[], money: number, region: Region | undefined) {
   const parts = lines.map(({ goods, num }) => {

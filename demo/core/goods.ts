@@ -10,18 +10,18 @@ export type Trade = typeof TRADES[number]
 export interface Category { id: number, name: string, image: string, parent?: Category, children: Category[] }
 export interface Brand { id: number, name: string, logo: string, origin: Origin }
 export interface Origin { id: number, name: string }
-/** Goods that the merchant put together: banners, blocks and coupons lead to them. */
+/** A merchant's selection of goods, linked from banners, blocks and coupons. */
 export interface GoodsGroup { id: number, name: string, goods: Goods[] }
 
 export interface SpecItem { id: number, name: string, image: string }
 export interface Spec { name: string, items: SpecItem[] }
 
-/** One thing that can be put into a parcel: a goods in one choice of its specifications. */
+/** One combination of a goods' specifications. */
 export interface Variant {
-  /** The chosen items' ids in the order of their groups, joined by "_"; empty where there is nothing to choose. */
+  /** The items' ids in the order of their groups, joined by "_". Empty for goods without specifications. */
   key: string
   items: SpecItem[]
-  /** Whole cents, for the package as it is sold. */
+  /** In cents, for the whole package. */
   price: number
   stock: number
   /** Pieces in the package. */
@@ -36,27 +36,27 @@ export interface Goods {
   category: Category
   origin: Origin
   trade: Trade
-  /** What one package is: a bottle, a tin. */
+  /** The sales unit, such as a bottle or a tin. */
   unit?: string
   sold: number
-  /** Since the epoch, in seconds. */
+  /** When it was listed, in Unix seconds. */
   listed: number
   pictures: string[]
   video: string
   description: string
   specs: Spec[]
   variants: Variant[]
-  /** Sold by the shop itself, not by a merchant on its floor. */
+  /** Sold by the shop itself, not by a third-party merchant. */
   ownStock: boolean
   postFree: boolean
-  /** Ways to get it: 1 courier, 2 picked up at a store. */
+  /** Delivery methods: 1 courier, 2 store pick-up. */
   delivery: (1 | 2)[]
-  /** Grams a package, for the freight. */
+  /** Grams per package. */
   weight: number
 }
 
 export const inStock = (goods: Goods) => goods.variants.reduce((all, variant) => all + variant.stock, 0)
-/** What a list shows: the cheapest choice that can still be had. */
+/** The cheapest variant in stock, whose price lists show. */
 export const cheapest = (goods: Goods) => goods.variants.filter(variant => variant.stock > 0).toSorted((a, b) => a.price - b.price)[0]
 
 export const SORTS = {
@@ -64,7 +64,7 @@ export const SORTS = {
   newest: (a: Goods, b: Goods) => b.listed - a.listed,
 }
 
-/** Everything on the shelves. */
+/** The catalogue. */
 export function createGoods(shop: Shop) {
   const all: Goods[] = []
   const categories: Category[] = []
@@ -76,7 +76,7 @@ export function createGoods(shop: Shop) {
 
   return {
     all,
-    /** The top of the tree; the rest hangs below it. */
+    /** The top-level categories. */
     categories,
     brands,
     origins,
@@ -92,8 +92,8 @@ export function createGoods(shop: Shop) {
 export const path = (category: Category): Category[] => category.parent ? [...path(category.parent), category] : [category]
 
 /**
- * A goods as lists show it. The lists grew at different times and ask for the same things by different names:
- * one row carries them all. A price of 0 says "sold out".
+ * A goods as a row of any list. Endpoints use different names for the same fields, so the row has all of them.
+ * A price of 0 means sold out.
  */
 function row(goods: Goods) {
   const variant = cheapest(goods)

@@ -3,7 +3,7 @@ import type { Shopper } from './shoppers'
 
 export interface Membership { since: number, until: number }
 
-/** Who holds the paid membership, the equity card. */
+/** Paid memberships (the equity card). */
 export function createMembers() {
   const all = new Map<Shopper, Membership>()
   const record = (shopper?: Shopper) => {
@@ -12,7 +12,7 @@ export function createMembers() {
   }
   return {
     record,
-    /** Opens a membership, or lets the running one last longer. */
+    /** Starts a membership or extends the current one. */
     extend(shopper: Shopper, days: number) {
       const old = record(shopper)
       const membership = { since: old?.since ?? now(), until: (old?.until ?? now()) + days * 86_400 }

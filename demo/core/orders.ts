@@ -13,12 +13,12 @@ import type { Voucher } from './vouchers'
 
 export interface OrderLine extends Line {
   id: number
-  /** What one cost, in cents. */
+  /** Unit price in cents. */
   price: number
   activity?: Activity
 }
 
-/** Orders that were made with one tap. They share the benefits that the shopper chose for all of them. */
+/** The orders created by one submission. They share its coupon and envelope. */
 export interface Purchase { orders: Order[], coupon?: Coupon, envelope?: Voucher }
 
 export interface Payment {
@@ -29,7 +29,7 @@ export interface Payment {
   amount: number
   points: number
   random: number
-  /** Points for the purchase. */
+  /** Points earned by the purchase. */
   earned: number
   cardId?: number
 }
@@ -39,12 +39,12 @@ export interface Order {
   no: string
   shopper: Shopper
   purchase: Purchase
-  /** One, except for a package at one price. */
+  /** One line, except for a package price. */
   lines: OrderLine[]
   status: OrderStatus
   created: number
   payUntil: number
-  /** In cents: this order's share of everything. */
+  /** This order's share of each amount, in cents. */
   sums: {
     goods: number
     freight: number
@@ -52,13 +52,13 @@ export interface Order {
     envelope: number
     full: number
     first: number
-    /** What points can pay, if the shopper wants that when paying. */
+    /** The most that points can pay. */
     points: number
-    /** Comes off with some ways to pay. */
+    /** The random reduction that some payment types give. */
     random: number
   }
   receiver: { username: string, phone: string, region: Region, street: string, addressId?: number }
-  /** Set where the shopper fetches it. */
+  /** Set for store pick-up. */
   pickUp?: { storeId: number, person: string, phone: string }
   idCard: { number: string, front: string, back: string }
   remark: string
@@ -70,7 +70,7 @@ export interface Order {
 
 const PAY_WITHIN = 30 * 60
 
-/** What the shopper owes before benefits that are chosen when paying. */
+/** The amount due before points and the random reduction. */
 export const due = ({ sums }: Order) => sums.goods + sums.freight - sums.coupon - sums.envelope - sums.full - sums.first
 
 export function createOrders(shop: Shop) {
@@ -80,7 +80,7 @@ export function createOrders(shop: Shop) {
 
   const of = (shopper: Shopper) => all.filter(order => order.shopper === shopper && !order.deleted).toReversed()
 
-  /** Whatever an order took goes back: goods, vouchers, points and money. */
+  /** Returns stock, vouchers, points and money. */
   function cancel(order: Order) {
     if (order.status === OrderStatus.cancelled) refuse('订单已取消')
     const waitsInStore = order.pickUp && order.status === OrderStatus.shipped
@@ -105,13 +105,13 @@ export function createOrders(shop: Shop) {
     all,
     of,
     get: (shopper: Shopper, id: Id | undefined) => of(shopper).find(order => sameId(order.id, id)) ?? refuse('订单不存在'),
-    /** "A", or "A,B" for several. */
+    /** By one order number, or several joined by commas. */
     byNo(shopper: Shopper, numbers: unknown): Order[] {
       const wanted = String(numbers ?? '').split(',').filter(Boolean)
       const found = wanted.map(no => of(shopper).find(order => order.no === no) ?? refuse('订单不存在'))
       return found.length ? [...new Set(found)] : refuse('订单不存在')
     },
-    /** Only the checkout opens orders: by then everything has been checked. */
+    /** Only for the checkout, which has validated everything. */
     open(fields: Omit<Order, 'id' | 'no' | 'status' | 'created' | 'payUntil' | 'lines' | 'sums'> & { lines: Omit<OrderLine, 'id'>[], sums: Omit<Order['sums'], 'random'> }): Order {
       const id = next()
       const created = now()
@@ -130,7 +130,7 @@ export function createOrders(shop: Shop) {
       return order
     },
     cancel,
-    /** Orders that nobody paid in time make room for others. */
+    /** Cancels unpaid orders whose deadline has passed. */
     closeOverdue() {
       for (const order of all) {
         if (order.status === OrderStatus.unpaid && order.payUntil <= now()) cancel(order)

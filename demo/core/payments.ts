@@ -12,21 +12,21 @@ import { allocate } from './allocate'
 import type { Shop } from './shop'
 import type { Shopper } from './shoppers'
 
-/** Something that is paid outside: the channel knows the amount and a number, the shop what happens then. */
+/** A payment made through an external provider. */
 export interface Trade {
   id: string
   amount: number
   state: 'open' | 'paid' | 'refunded'
-  /** Hands over what was paid for. False: it can't be had any more, and the money goes back. */
+  /** Delivers what was paid for. Returns false if that is no longer possible, and the payment is refunded. */
   settle: () => boolean
 }
 
 export interface PayTypeRule {
   type: PayType
   name: string
-  /** Takes the order's random reduction off. */
+  /** Gives the order's random reduction. */
   random?: boolean
-  /** The customs want to hear of the payment from its channel. */
+  /** Not allowed for cross-border goods, whose payment has to be reported to customs. */
   domesticOnly?: boolean
 }
 
@@ -39,7 +39,7 @@ export function createPayments(shop: Shop) {
 
   const ruleOf = (type: number) => types.find(rule => rule.type === type) ?? refuse('暂不支持该支付方式')
 
-  /** What these orders cost with this way to pay, after everything was checked. */
+  /** Validates a payment of these orders and returns its amounts. */
   function charge(orders: Order[], type: number, benefits: PaymentBenefits = {}) {
     for (const order of orders) {
       if (order.status === OrderStatus.cancelled) refuse('订单已取消，请重新下单')
@@ -48,7 +48,7 @@ export function createPayments(shop: Shop) {
     const rule = ruleOf(type)
     if (rule.domesticOnly && orders.some(order => order.lines.some(line => CROSS_BORDER.has(line.goods.trade)))) refuse(`跨境商品不支持${rule.name}`)
     for (const { purchase } of orders) {
-      // An order has its vouchers since it was made. Who names one now has been shown a lower amount than the order's.
+      // Vouchers are bound when the order is placed. A payment that names one the order lacks was shown too low an amount.
       if (benefits.coupon_id && !purchase.coupon) refuse('优惠券与订单不符，请重新下单')
       if (benefits.envelope_id && !purchase.envelope) refuse('红包与订单不符，请重新下单')
     }
@@ -58,7 +58,7 @@ export function createPayments(shop: Shop) {
     return { points, random, amount: Math.max(1, sum(orders, due) - points - random) }
   }
 
-  /** The orders are paid: what was held is spent now. */
+  /** Marks the orders paid, and spends their vouchers and points. */
   function settle(orders: Order[], type: PayType, charged: ReturnType<typeof charge>, cardId?: number) {
     const amounts = allocate(charged.amount, orders.map(order => Math.max(0, due(order) - (charged.points && order.sums.points) - (charged.random && order.sums.random))))
     const at = now()
@@ -85,7 +85,7 @@ export function createPayments(shop: Shop) {
     })
   }
 
-  /** A payment that goes on outside the shop. Nothing is held or spent until its channel reports it. */
+  /** Opens an external payment. Nothing is reserved or spent until the provider reports it. */
   function open(amount: number, settle: Trade['settle']): Trade {
     const trade: Trade = { id: `T${now()}${nextTradeId()}`, amount, state: 'open', settle }
     trades.set(trade.id, trade)
@@ -97,7 +97,7 @@ export function createPayments(shop: Shop) {
     charge,
     openTrade: open,
     trade: (id: unknown) => trades.get(String(id)) ?? refuse('支付单不存在'),
-    /** Orders through an outside channel. */
+    /** Opens an external payment for orders. */
     openFor(orders: Order[], type: PayType, benefits?: PaymentBenefits): Trade {
       const charged = charge(orders, type, benefits)
       return open(charged.amount, () => {
@@ -107,12 +107,12 @@ export function createPayments(shop: Shop) {
         return true
       })
     },
-    /** The channel says that the shopper has paid. Reported twice it counts once. */
+    /** The provider reports a payment. A repeated report is ignored. */
     report(trade: Trade) {
       if (trade.state === 'open') trade.state = trade.settle() ? 'paid' : 'refunded'
       return trade
     },
-    /** What WeChat's payment call wants; its package names the trade. */
+    /** The parameters for WeChat's payment sheet. `package` identifies the trade. */
     wechatParams: (trade: Trade): WxPayParams => ({ nonceStr: md5(trade.id).slice(0, 16), package: `prepay_id=${trade.id}`, paySign: md5(`${trade.id}${trade.amount}`), signType: 'MD5', timeStamp: String(now()) }),
 
     payFromBalance(shopper: Shopper, orders: Order[], password: string, benefits?: PaymentBenefits) {
@@ -129,13 +129,13 @@ export function createPayments(shop: Shop) {
       card.balance -= charged.amount
       settle(orders, PayType.storedValueCard, charged, card.id)
     },
-    /** Money goes back to where it came from, points to the shopper. Outside channels refund on their own. */
+    /** Refunds money to its source, and points to the shopper. External providers do their own refunds. */
     refund(order: Order, amount: number, why: string) {
       const { payment, shopper } = order
       if (!payment) return
       if (payment.type === PayType.balance) shop.wallets.money(shopper, amount, why)
       if (payment.type === PayType.storedValueCard) shop.wallets.card(shopper, payment.cardId).balance += amount
-      // Points that the order earned go, as far as they are still there.
+      // Earned points are taken back, as far as the shopper still has them.
       shop.wallets.points(shopper, payment.points - Math.min(payment.earned, shopper.points + payment.points), why)
       payment.points = payment.earned = 0
     },

@@ -8,7 +8,7 @@ import { idSequence } from './ids'
 import { perShopper } from './per-shopper'
 import type { Shopper } from './shoppers'
 
-/** A goods that was won. It leaves the shelf when it is won, and the house when its winner names an address. */
+/** Goods won in a game. Stock is taken at the win; it ships once the winner has claimed it with an address. */
 export interface Prize { id: number, goods: Goods, variant: Variant, wonAt: number, claimed?: { at: number, receiver: Order['receiver'] } }
 
 export function createPrizes() {

@@ -7,7 +7,7 @@ import { perShopper } from './per-shopper'
 
 const ID_CARD = /^[1-9]\d{5}(?:18|19|20|3\d)\d{2}(?:0[1-9]|1[0-2])(?:0[1-9]|[12]\d|3[01])\d{3}[\dX]$/i
 
-/** The identities in whose names a shopper's goods pass the customs. */
+/** Shoppers' identity records for customs. */
 export function createRealNames() {
   const of = perShopper<RealCert[]>(() => [])
   const next = idSequence(80)

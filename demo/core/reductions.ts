@@ -2,10 +2,10 @@ import type { Goods } from './goods'
 import type { Shop } from './shop'
 import type { Shopper } from './shoppers'
 
-/** Cents for so much worth of goods. */
+/** `off` cents for goods worth `from` cents or more. */
 export interface Step { from: number, off: number }
 
-/** What the shop takes off by itself: for large orders, for the first one, and for points. */
+/** Automatic discounts: for large orders, for the first order, and for points. */
 export function createReductions(shop: Shop) {
   const rules = {
     full: [] as Step[],
@@ -14,12 +14,12 @@ export function createReductions(shop: Shop) {
   }
   return {
     rules,
-    /** Goods in an activity have their price already and don't count. `others` is what coupon and envelope took off. */
+    /** Goods in an activity don't count. `others` is the discount from coupon and envelope. */
     full(goods: { goods: Goods, money: number }[], others: number): number {
       const money = goods.filter(({ goods }) => !shop.activities.promotionOf(goods)).reduce((all, { money }) => all + money, 0) - others
       return Math.max(0, ...rules.full.filter(step => money >= step.from).map(step => step.off))
     },
-    /** For the goods that the shop sells itself. An order that was cancelled was no first one. */
+    /** Only the shop's own goods count. Cancelled orders don't use up the first order. */
     first(shopper: Shopper, ownGoods: number): number {
       const { first } = rules
       return first && ownGoods >= first.from && !shop.orders.of(shopper).some(order => order.status !== -1) ? first.off : 0

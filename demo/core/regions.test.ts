@@ -6,8 +6,8 @@ it.each([
   ['浙江省杭州市西湖区文三路90号3幢501室李小龙13900001111', '李小龙', '杭州市西湖区', '文三路90号3幢501室'],
   ['王芳，杭州西湖文三路90号', '王芳', '杭州市西湖区', '文三路90号'],
   ['南昌西湖区抚生路1号', '', '南昌市西湖区', '抚生路1号'],
-])('reads the pasted "%s"', (text, person, region, street) => {
+])('parses the pasted address "%s"', (text, person, region, street) => {
   const found = recognise(text)!
   expect({ ...found, region: found.region.slice(1).map(node => node.name).join('') }).toMatchObject({ person, street, region })
 })
-it('gives up where no district is named', () => expect(recognise('你好13800138000')).toBeUndefined())
+it('finds nothing without a district', () => expect(recognise('你好13800138000')).toBeUndefined())

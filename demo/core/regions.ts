@@ -26,21 +26,21 @@ export function findRegion(path: unknown): Region | undefined {
 }
 export const pathOf = (region: Region) => region.map(node => node.id).join('_')
 
-const bare = (name: string) => name.replace(/(?:[省市区县]|自治州|特别行政区|(?:维吾尔|回族|壮族)?自治区)$/, '')
-/** How a text names a place: in full, or without its ending as people write it. */
-const spelt = (text: string, { name }: RegionNode) => [name, bare(name)].find(form => form.length > 1 && text.includes(form)) ?? ''
+const withoutSuffix = (name: string) => name.replace(/(?:[省市区县]|自治州|特别行政区|(?:维吾尔|回族|壮族)?自治区)$/, '')
+/** The form in which a text names a place: in full or without its suffix. Empty if it doesn't. */
+const spelling = (text: string, { name }: RegionNode) => [name, withoutSuffix(name)].find(form => form.length > 1 && text.includes(form)) ?? ''
 
-/** Reads a pasted "张三13800138000上海市浦东新区世纪大道100号", in whatever order. Nothing comes back where no district is named. */
+/** Parses a pasted "张三13800138000上海市浦东新区世纪大道100号", in any order. Undefined if no district is named. */
 export function recognise(pasted: string) {
   const phone = pasted.match(/1\d{10}/)?.[0] ?? ''
   const text = pasted.replace(phone, ' ')
   let best: { region: Region, names: string[], length: number } | undefined
   for (const province of regionTree) {
     for (const city of province.children!) {
-      const above = [province, city].map(node => spelt(text, node))
+      const above = [province, city].map(node => spelling(text, node))
       if (!above.join('')) continue
       for (const district of city.children!) {
-        const name = spelt(text.slice(Math.max(...above.map(name => text.indexOf(name)))), district)
+        const name = spelling(text.slice(Math.max(...above.map(name => text.indexOf(name)))), district)
         const names = [...above, name].filter(Boolean)
         const length = names.join('').length
         if (name && length > (best?.length ?? 0)) best = { region: [province, city, district], names, length }
@@ -51,7 +51,7 @@ export function recognise(pasted: string) {
   const start = Math.min(...best.names.map(name => text.indexOf(name)))
   const before = text.slice(0, start).match(/[\u4E00-\u9FA5]{2,4}/)?.[0]
   const rest = text.slice(text.lastIndexOf(best.names.at(-1)!) + best.names.at(-1)!.length).trim()
-  // A name behind the address follows its number or a gap.
+  // A name after the address follows the house number or a space.
   const [, street = rest, after = ''] = before ? [] : rest.match(/^(.*[\d号室楼层座栋])\s*([\u4E00-\u9FA5]{2,4})$/) ?? []
   return { person: before ?? after, phone, region: best.region, street }
 }

@@ -7,7 +7,7 @@ export interface Review extends GoodsReview { goods: Goods, mark: number }
 
 const KEYWORDS = ['正品', '物流快', '包装好', '好用', '味道', '回购', '性价比']
 
-/** What shoppers say of goods, the newest first. */
+/** Reviews of goods, newest first. */
 export function createReviews() {
   const all: Review[] = []
   const next = idSequence(4000)

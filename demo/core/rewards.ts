@@ -1,6 +1,6 @@
 import type { CouponOffer } from './coupons'
 
-/** What the merchant adds to every paid order. */
+/** Rewards offered after every payment. */
 export interface Rewards {
   /** A coupon to take on the result page. */
   coupon?: CouponOffer

@@ -2,7 +2,7 @@ import type { ApiResponse, Endpoint } from '@/shell/endpoint'
 import { SIGNED_OUT } from '@/shell/endpoint'
 import { loosen } from './loosen'
 
-/** Why the shop says no: its text is shown to the shopper as it stands. */
+/** A refused request. The app shows the message to the shopper. */
 export class Refusal extends Error {
   constructor(message: string, readonly code = 400, readonly data: unknown = null) { super(message) }
 }
@@ -10,24 +10,24 @@ export function refuse(message: string, code?: number, data?: unknown): never {
   throw new Refusal(message, code, data)
 }
 
-/** An answer whose text the app shows: `withMessage('验证码已发送')`. */
+/** A successful reply with its own `msg`: `withMessage('验证码已发送')`. */
 class MessageReply<Data> { constructor(readonly msg: string, readonly data: Data) {} }
 export const withMessage = <Data = null>(msg: string, data: Data = null as Data) => new MessageReply(msg, data)
 
-/** Who asks. Reading `shopper` of a guest refuses the request as a real shop does: not signed in. */
+/** A handler's second argument. Reading `shopper` refuses a guest's request as not signed in. */
 export interface RequestContext<Shopper> {
   readonly shopper: Shopper
-  /** The same, for what guests may see too. */
+  /** The shopper or undefined, for endpoints that guests may call. */
   readonly visitor: Shopper | undefined
   headers: Headers
-  /** Where the shop itself stands, for links that leave the app. */
-  home: string
+  /** The shop's base URL, for links that leave the app. */
+  baseUrl: string
 }
 
-/** What a test can make of the next answers to a path. */
+/** How a test makes a request fail. */
 export type Fault
   = | { lost: true }
-    /** The shop has done what it was asked for, but nobody hears of it. */
+    /** The shop handles the request, but the reply never arrives. */
     | { replyLost: true }
     | { after: Promise<unknown> }
     | { reply: Partial<ApiResponse> }
@@ -36,7 +36,7 @@ export type Fault
 type Answer<Data> = Data | MessageReply<Data>
 type Handler = (params: never, context: RequestContext<never>) => unknown
 
-/** Where requests come in: one line an endpoint, and every reply in the server's one form. */
+/** Routes requests to handlers and wraps their results in the server's reply format. */
 export function createRouter<Shopper>(shopperOf: (token: string) => Shopper | undefined) {
   const handlers = new Map<string, Handler>()
   const uploads = new Map<string, (file: File) => Promise<string>>()
@@ -58,7 +58,7 @@ export function createRouter<Shopper>(shopperOf: (token: string) => Shopper | un
     override(endpoint, handle)
   }
 
-  async function answer(request: Request, path: string, home: string): Promise<unknown> {
+  async function answer(request: Request, path: string, baseUrl: string): Promise<unknown> {
     const url = new URL(request.url)
     const upload = uploads.get(path)
     if (upload) {
@@ -78,11 +78,11 @@ export function createRouter<Shopper>(shopperOf: (token: string) => Shopper | un
       visitor,
       get shopper() { return visitor ?? refuse('请登录', SIGNED_OUT) },
       headers: request.headers,
-      home,
+      baseUrl,
     } as never)
   }
 
-  /** Answers a request whose path starts behind `base`. */
+  /** Handles a request. `base` is the prefix of its path. */
   async function request(incoming: Request, base = ''): Promise<Response> {
     const path = normalize(new URL(incoming.url).pathname.slice(base.length))
     const fault = faults.get(path)?.shift() ?? faultFor?.(path)
@@ -116,14 +116,14 @@ export function createRouter<Shopper>(shopperOf: (token: string) => Shopper | un
     on,
     /** For tests and examples: replaces an endpoint's handler. */
     override,
-    /** Takes files at a path; the answer is the stored file's address. */
-    onUpload(path: string, keep: (file: File) => Promise<string>) { uploads.set(normalize(path), keep) },
+    /** Registers an upload path. The reply is the stored file's URL. */
+    onUpload(path: string, save: (file: File) => Promise<string>) { uploads.set(normalize(path), save) },
     request,
-    /** For tests: what the shop was asked, in order. */
+    /** For tests: the requests received, in order. */
     received,
     /** For tests: from now on, reply with the real server's loose types. */
     answerLoosely() { isLoose = true },
-    /** For tests: what becomes of the next requests to a path, one fault each. */
+    /** For tests: makes the next requests to a path fail, one fault each. */
     fail(path: string, ...next: Fault[]) { faults.set(normalize(path), [...faults.get(normalize(path)) ?? [], ...next]) },
     /** For tests: decides for every request from now on whether it fails. */
     failEvery(pick: typeof faultFor) { faultFor = pick },

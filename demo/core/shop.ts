@@ -28,8 +28,8 @@ import { createVouchers } from './vouchers'
 import { createWallets } from './wallets'
 
 /**
- * A small shop server, not a drawer of answers: what one request changes, the next one finds.
- * Its parts reach each other through the shop; features add endpoints, and activities plug into the one checkout.
+ * The demo shop's in-memory state and business rules, without any data.
+ * Seeds fill it, and features add the endpoints.
  */
 export function createShop({ log = () => {} }: { log?: (text: string) => void } = {}): Shop {
   const shoppers = createShoppers(log)
@@ -77,7 +77,7 @@ export interface Shop extends Router {
   log: (text: string) => void
   shoppers: ReturnType<typeof createShoppers>
   goods: ReturnType<typeof createGoods>
-  /** What each shopper collected and looked at, with the time. */
+  /** Each shopper's favourites and browsing history, with the time of each entry. */
   favourites: (shopper: Shopper) => Map<Goods, number>
   history: (shopper: Shopper) => Map<Goods, number>
   reviews: ReturnType<typeof createReviews>

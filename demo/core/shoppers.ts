@@ -7,7 +7,7 @@ import { refuse } from './router'
 export interface Shopper extends Omit<UserInfo, 'token' | 'expiration_time'> {
   id: number
   password: string
-  /** The six digits; empty: none set yet. */
+  /** Six digits, or empty if not set. */
   payPassword: string
   apple_openid?: string
   /** Balance in cents. */
@@ -15,13 +15,13 @@ export interface Shopper extends Omit<UserInfo, 'token' | 'expiration_time'> {
   points: number
   /** The newest first. */
   messages: MessageNotice[]
-  /** The shopper's own shop: what is in force, and what was last applied for. */
+  /** The shopper's own shop: its approved name and logo, and the latest application. */
   keeper: { name: string, logo: string, edits: number, editedAt: number, application?: { form: ShopKeeperForm, sentAt: number } }
 }
 
 const CODE_LIFETIME = 5 * MINUTE
 
-/** Who shops here, and who is signed in. */
+/** Accounts, sessions and SMS codes. */
 export function createShoppers(log: (text: string) => void) {
   const all: Shopper[] = []
   const sessions = new Map<string, { shopper: Shopper, until: number }>()
@@ -72,7 +72,7 @@ export function createShoppers(log: (text: string) => void) {
       const session = sessions.get(token)
       return session && session.until > now() ? session.shopper : undefined
     },
-    /** Opens a session; the record is what the app keeps. */
+    /** Opens a session and returns the record that the app stores. */
     signIn(shopper: Shopper): UserInfo {
       const token = `t${shopper.id}-${Math.random().toString(36).slice(2)}`
       const until = now() + 30 * DAY
@@ -80,7 +80,7 @@ export function createShoppers(log: (text: string) => void) {
       const { password, payPassword, apple_openid, money, points, messages, keeper, ...info } = shopper
       return { ...info, token, expiration_time: until }
     },
-    /** Whoever knew the old password is signed out everywhere. */
+    /** Also ends all of the shopper's sessions. */
     changePassword(shopper: Shopper, password: string) {
       shopper.password = password
       endSessions(shopper)
@@ -89,20 +89,20 @@ export function createShoppers(log: (text: string) => void) {
       all.splice(all.indexOf(shopper), 1)
       endSessions(shopper)
     },
-    /** Leaves a notice in the shopper's messages. `content` is HTML. */
+    /** Adds a message to the shopper's inbox. `content` is HTML. */
     notify(shopper: Shopper, title: string, content: string, { sign = '#FF4D4F', at = now(), read = false } = {}) {
       shopper.messages.unshift({ id: nextMessageId(), title, content, create_time: clockTime(at), status: read ? 1 : 0, sign })
     },
-    /** "Sends" a code: it stands on the console of the demo shop. One code a phone, good for five minutes and one use. */
+    /** Logs an SMS code instead of sending it. It replaces the phone's earlier code, and is good for five minutes. */
     sendCode(phone: string) {
       const code = String(Math.floor(100_000 + Math.random() * 900_000))
       codes.set(phone, { code, until: now() + CODE_LIFETIME })
       log(`验证码 ${phone}: ${code}`)
       return code
     },
-    /** The code that a phone got last, for those who can't look at the console. */
+    /** For tests: the latest code sent to a phone. */
     sentCode: (phone: string) => codes.get(phone)?.code,
-    /** Takes a code, once. A wrong one may be tried again. */
+    /** Verifies a code and uses it up. A wrong code can be retried. */
     useCode(phone: string, code: string) {
       const sent = codes.get(phone)
       if (!sent) refuse('验证码已失效，请重新获取')

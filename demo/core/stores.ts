@@ -3,7 +3,7 @@ import type { Id } from '@/shell/schema'
 import { refuse } from './router'
 import type { Region } from './regions'
 
-/** A store where shoppers fetch their orders. */
+/** A pick-up store. */
 export interface Store {
   id: number
   name: string
@@ -24,7 +24,7 @@ export function createStores() {
   return {
     all,
     get: (id: Id | undefined) => all.find(store => sameId(store.id, id)) ?? refuse('请选择自提地址'),
-    /** Metres as the crow flies; from the middle of the first store's town where the phone doesn't know its place. */
+    /** Great-circle distance in metres, from central Shanghai if the phone has no position. */
     distance({ at }: Store, locations: string): number {
       const [latitude, longitude] = /\d/.test(locations) ? locations.split(',').map(Number) : [31.2304, 121.4737]
       const half = (a: number, b: number) => Math.sin(rad(a - b) / 2) ** 2

@@ -8,31 +8,31 @@ import { idSequence } from './ids'
 import { perShopper } from './per-shopper'
 import type { Shopper } from './shoppers'
 
-/** What a voucher can be spent on; nothing named: everything. */
+/** The goods that a voucher applies to. Empty: all goods. */
 export interface Scope { goods?: Goods[], group?: GoodsGroup, category?: Category }
 export const covers = ({ goods, group, category }: Scope, one: Goods) =>
   (goods ?? group?.goods)?.includes(one) ?? (category ? path(one.category).includes(category) : true)
 
-/** Money off an order, once: a coupon or a red envelope. Amounts in cents, times in seconds. */
+/** A single-use discount: a coupon or a red envelope. Amounts in cents, times in seconds. */
 export interface Voucher {
   id: number
   title: string
   amount: number
-  /** What the goods have to cost at least. */
+  /** The minimum goods total. */
   minimum: number
   scope: Scope
   from: number
   until: number
   explain: string
-  /** The purchase that holds it, from the order on. */
+  /** The purchase that has reserved it. */
   heldBy?: object
-  /** When it was paid with. */
+  /** When that purchase was paid. */
   spent?: number
 }
 
 export function createVouchers<One extends Voucher = Voucher>(name: string) {
   const of = perShopper<One[]>(() => [])
-  /** What the shopper tried last at checkout: the order names only the amount. */
+  /** The voucher last applied at checkout. The order form sends only the amount. */
   const tried = perShopper<{ id?: number }>(() => ({}))
   const next = idSequence(3000)
 
@@ -41,7 +41,7 @@ export function createVouchers<One extends Voucher = Voucher>(name: string) {
     isOpen(voucher) && money >= voucher.minimum && goods.some(one => covers(voucher.scope, one))
   const worth = (voucher: Voucher, money: number) => Math.min(voucher.amount, money)
 
-  /** What the shopper can still spend. */
+  /** The shopper's usable vouchers. */
   const left = (shopper: Shopper) => of(shopper).filter(isOpen)
 
   return {
@@ -52,14 +52,14 @@ export function createVouchers<One extends Voucher = Voucher>(name: string) {
       of(shopper).unshift(voucher)
       return voucher
     },
-    /** What is left, the best for this purchase first, and those that don't fit it. */
+    /** Splits them into those that fit this purchase, best first, and the others. */
     sort(shopper: Shopper, goods: Goods[], money: number) {
       return {
         usable: left(shopper).filter(voucher => fits(voucher, goods, money)).sort((a, b) => worth(b, money) - worth(a, money) || a.until - b.until),
         others: left(shopper).filter(voucher => !fits(voucher, goods, money)),
       }
     },
-    /** What it takes off this purchase. */
+    /** The voucher's discount on this purchase. */
     apply(shopper: Shopper, id: Id | undefined, goods: Goods[], money: number): number {
       const voucher = of(shopper).find(voucher => sameId(voucher.id, id))
       if (!voucher || !isOpen(voucher)) refuse(`找不到可使用的${name}！`)
@@ -67,7 +67,7 @@ export function createVouchers<One extends Voucher = Voucher>(name: string) {
       tried(shopper).id = voucher.id
       return worth(voucher, money)
     },
-    /** The voucher behind an amount that an order claims: the one tried last, else any that takes off just as much. */
+    /** The voucher for an amount that an order claims: the one last applied, else any with that discount. */
     findByAmount(shopper: Shopper, amount: number, goods: Goods[], money: number): One {
       const matching = of(shopper).filter(voucher => fits(voucher, goods, money) && worth(voucher, money) === amount)
       return matching.find(voucher => voucher.id === tried(shopper).id) ?? matching[0] ?? refuse(`${name}已失效或金额有变，请重新选择`)

@@ -6,13 +6,13 @@ import { idSequence } from './ids'
 import { perShopper } from './per-shopper'
 import type { Shopper } from './shoppers'
 
-/** One movement of money (cents) or points. */
+/** A ledger entry, in cents or points. */
 export interface Entry { amount: number, why: string, at: number }
 
-/** A card that was loaded in advance. */
+/** A stored-value card. */
 export interface StoredCard { id: number, code: string, name: string, balance: number }
 
-/** A shopper's balance, points and stored-value cards. Every change leaves a line in its book. */
+/** Balance, points and stored-value cards. Every change of balance or points is recorded in the ledger. */
 export function createWallets() {
   const ledger = perShopper(() => ({ money: [] as Entry[], points: [] as Entry[] }))
   const cards = perShopper<StoredCard[]>(() => [])

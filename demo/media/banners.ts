@@ -1,11 +1,11 @@
-/** A banner as a merchant's designer would hand it in: 702 × 360, the words in the picture. */
+/** A 702 × 360 banner with its texts drawn in. */
 export interface Banner {
   hue: number
   tag: string
   title: string
   line: string
   button?: string
-  /** The first stands on the podium and may be a package; the others are icons and float around it. */
+  /** Picture names. The first is drawn large on the podium, the others around it. */
   things: string[]
   /** The brand on the package. */
   label?: string
@@ -14,7 +14,7 @@ export interface Banner {
 export const banner = ({ things, ...words }: Banner) =>
   `/demo/pictures/banner.svg?${new URLSearchParams({ ...words, hue: String(words.hue), things: things.join() })}`
 
-/** The colours that the page's head takes over from a banner, from the top down. */
+/** The gradient that the page header shows behind a banner. */
 export const bannerColors = (hue: number) => ({ pre_gradual_change: `hsl(${hue} 88% 86%)`, next_gradual_change: '#fbf9fe' })
 
 const places = [[366, 62, 216, 0], [560, 40, 92, 14], [316, 196, 84, -16], [590, 206, 78, 20]]
@@ -53,7 +53,7 @@ ${things.reverse().join('')}
 </svg>`
 }
 
-/** A frame that lies over a goods picture; the app writes the price into the red corner at the lower left. */
+/** A watermark frame for a goods picture. The app writes the price into its lower left corner. */
 export const goodsFrame = (words: string) => `/demo/pictures/frame.svg?text=${encodeURIComponent(words)}`
 
 export const drawFrame = (words: string) => `<svg xmlns="http://www.w3.org/2000/svg" width="750" height="750" viewBox="0 0 750 750">

@@ -5,7 +5,7 @@ import type { Shop } from '../core/shop'
 import type { Shopper } from '../core/shoppers'
 import { variantName } from './variant-name'
 
-/** A line of the cart at the price of one, in cents. */
+/** A cart line as it is sent. `price` is the unit price in cents. */
 export const cartLine = ({ goods: catalogue, activities }: Shop, { id, goods, variant, num, selected }: CartEntry, price: number, shopper: Shopper): CartLine => ({
   cart_id: id,
   goods_id: goods.id,

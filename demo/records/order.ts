@@ -17,7 +17,7 @@ const lineRecord = ({ goods, variant, num }: OrderLine) => ({
   goods_num: num,
 })
 
-/** An order as its detail and the payment page read it. */
+/** An order as the detail and payment pages get it. */
 export function orderRecord({ stores, promotions }: Shop, order: Order): Sent<typeof OrderDetail> {
   const { sums, payment, receiver, pickUp, parcel, shopper } = order
   const [line] = order.lines
@@ -89,7 +89,7 @@ export function orderRecord({ stores, promotions }: Shop, order: Order): Sent<ty
   }
 }
 
-/** The same order as a card of the order list. */
+/** An order as a row of the order list. */
 export function orderItem(shop: Shop, order: Order): Sent<typeof OrderListItem> {
   const { self_delivery_order, ...record } = orderRecord(shop, order)
   return {

@@ -8,10 +8,10 @@ import { DAY, HOUR, now } from '../core/clock'
 import type { Shop } from '../core/shop'
 import { goodsFrame } from '../media/banners'
 
-/** So many hundredths of the normal price, ending in .90 as prices do. */
-const part = (hundredths: number) => ({ price }: Variant) => Math.max(100, Math.floor(price * hundredths / 10_000) * 100 - 10)
+/** A percentage of the normal price, rounded down to end in .90. */
+const percent = (share: number) => ({ price }: Variant) => Math.max(100, Math.floor(price * share / 10_000) * 100 - 10)
 
-/** One goods for each kind of activity, by the kind's name. */
+/** Puts one goods into each kind of activity, and returns them by kind. */
 export function seedActivities(shop: Shop, goods: Record<GoodsKey, Goods>) {
   const { promotions, activities } = shop
   const cut = (fields: Omit<Cut, 'goods'> & { goods: Goods }) => {
@@ -21,18 +21,18 @@ export function seedActivities(shop: Shop, goods: Record<GoodsKey, Goods>) {
   const opened = now()
 
   const flash = (from: number, until: number) => ({ from, until, limit: 1, left: 30, details: () => ({ flash_sale: { start_time: from, end_time: until, preheat_setting: 0, state: from > now() ? 0 as const : 1 as const } }) })
-  /** From few and dear to many and cheap. */
+  /** Wholesale tiers, by rising quantity. */
   const tiers = (price: number) => [{ number: 2, price: price * 0.86 }, { number: 5, price: price * 0.76 }, { number: 10, price: price * 0.68 }].map(tier => ({ ...tier, price: Math.floor(tier.price) }))
 
   promotions.groupBuys.events.push(
-    { goods: goods.toothbrush, price: part(72), size: 3, hours: 24 },
-    { goods: goods.chocolate, price: part(60), size: 3, hours: 24, lucky: { winners: 1, subsidy: 200 } },
+    { goods: goods.toothbrush, price: percent(72), size: 3, hours: 24 },
+    { goods: goods.chocolate, price: percent(60), size: 3, hours: 24, lucky: { winners: 1, subsidy: 200 } },
   )
-  promotions.groupRebates.events.push({ id: 51, goods: [goods.coffee], price: part(85), size: 2, rebate: { type: 1, value: 1000 }, limit: 2, hours: 24 })
+  promotions.groupRebates.events.push({ id: 51, goods: [goods.coffee], price: percent(85), size: 2, rebate: { type: 1, value: 1000 }, limit: 2, hours: 24 })
   promotions.preSales.events.push({
     id: 71,
     goods: goods.console,
-    price: part(92),
+    price: percent(92),
     deposit: 10_000,
     worth: 20_000,
     until: opened + 3 * DAY,
@@ -40,7 +40,7 @@ export function seedActivities(shop: Shop, goods: Record<GoodsKey, Goods>) {
     text: '定金支付后不予退还。尾款支付开始后 48 小时内未付款，订单自动关闭。',
     limit: 2,
   })
-  promotions.bargains.events.push({ id: 61, goods: goods.backpack, floor: part(50), hours: 24, times: 3, anyPrice: true, joined: 1286 })
+  promotions.bargains.events.push({ id: 61, goods: goods.backpack, floor: percent(50), hours: 24, times: 3, anyPrice: true, joined: 1286 })
   promotions.trials.events.push({ name: '付邮试用', goods: [goods.nailPolish, goods.showerGel], from: opened - DAY, until: opened + 30 * DAY, times: 2 })
   promotions.packagePrices.events.push({
     id: 81,
@@ -53,28 +53,28 @@ export function seedActivities(shop: Shop, goods: Record<GoodsKey, Goods>) {
   })
 
   return {
-    flashSale: cut({ kind: 'flash_sale', goods: goods.lipstick, price: part(59), ...flash(opened - HOUR, opened + 23 * HOUR) }),
-    flashSaleSoon: cut({ kind: 'flash_sale', goods: goods.cushion, price: part(65), ...flash(opened + 2 * HOUR, opened + 26 * HOUR) }),
-    officialSubsidy: cut({ kind: 'official_subsidy', goods: goods.headphones, price: part(80), limit: 1 }),
-    lowPrice: cut({ kind: 'low_price_explosive', goods: goods.babyPuffs, price: part(66) }),
-    userLevel: cut({ kind: 'user_level', goods: goods.honey, price: part(90) }),
-    rightsGoods: cut({ kind: 'rights_goods', goods: goods.collagen, price: part(85) }),
-    overseas: cut({ kind: 'overseas_direct_mail', goods: goods.fishOil, price: part(88) }),
-    // Each second piece costs half. Prices are for one, so what can't be divided stays with the shopper.
+    flashSale: cut({ kind: 'flash_sale', goods: goods.lipstick, price: percent(59), ...flash(opened - HOUR, opened + 23 * HOUR) }),
+    flashSaleSoon: cut({ kind: 'flash_sale', goods: goods.cushion, price: percent(65), ...flash(opened + 2 * HOUR, opened + 26 * HOUR) }),
+    officialSubsidy: cut({ kind: 'official_subsidy', goods: goods.headphones, price: percent(80), limit: 1 }),
+    lowPrice: cut({ kind: 'low_price_explosive', goods: goods.babyPuffs, price: percent(66) }),
+    userLevel: cut({ kind: 'user_level', goods: goods.honey, price: percent(90) }),
+    rightsGoods: cut({ kind: 'rights_goods', goods: goods.collagen, price: percent(85) }),
+    overseas: cut({ kind: 'overseas_direct_mail', goods: goods.fishOil, price: percent(88) }),
+    // Every second piece costs half. The unit price is rounded down.
     halfPrice: cut({ kind: 'half_price', goods: goods.cleanser, price: ({ price }, num) => Math.floor((num * price - Math.floor(num / 2) * Math.floor(price / 2)) / num) }),
-    watermark: cut({ kind: 'watermark', goods: goods.candle, price: part(80), left: 20, details: () => ({ water: { img: goodsFrame('周年庆 · 全场低价'), is_label: 1, font_sizes: 28 } }) }),
+    watermark: cut({ kind: 'watermark', goods: goods.candle, price: percent(80), left: 20, details: () => ({ water: { img: goodsFrame('周年庆 · 全场低价'), is_label: 1, font_sizes: 28 } }) }),
     wholesale: cut({
       kind: 'shop_procurement',
       goods: goods.nuts,
       price: ({ price }, num) => tiers(price).findLast(tier => num >= tier.number)?.price ?? price,
       details: () => ({ number_price_message: tiers(goods.nuts.variants[0].price).map(tier => ({ ...tier, price: yuan(tier.price) })) }),
     }),
-    shopSpecial: cut({ kind: 'shop_special', goods: goods.sake, price: part(82) }),
-    linkMarketing: cut({ kind: 'two_plus_one_link', goods: goods.essence, price: part(90) }),
+    shopSpecial: cut({ kind: 'shop_special', goods: goods.sake, price: percent(82) }),
+    linkMarketing: cut({ kind: 'two_plus_one_link', goods: goods.essence, price: percent(90) }),
     newUser: cut({
       kind: 'new_user_only',
       goods: goods.vitaminC,
-      price: part(40),
+      price: percent(40),
       limit: 2,
       terms: ({ type, direct }) => type === 1 || direct === 2,
       check: (shopper) => { if (!promotions.groupBuys.isNew(shopper)) refuse('该商品仅限新用户购买') },
@@ -82,7 +82,7 @@ export function seedActivities(shop: Shop, goods: Record<GoodsKey, Goods>) {
     memberGoods: cut({
       kind: 'equity_card_goods',
       goods: goods.champagne,
-      price: part(70),
+      price: percent(70),
       check: (shopper) => { if (!shop.members.record(shopper)) refuse('此商品为权益用户专享商品，请先开通权益卡再购买') },
       details: () => ({ is_reach_monthly_consume_amount: 1 }),
     }),

@@ -4,7 +4,7 @@ import { findRegion } from '../core/regions'
 import type { Shop } from '../core/shop'
 import { picture } from '../media/pictures'
 
-/** Everything that the merchant has set up around the checkout. */
+/** Coupons, reductions, pick-up stores and payment types. */
 export function seedCheckout(shop: Shop) {
   const { coupons, reductions, stores, payments, rewards, goods: catalogue } = shop
   const category = (name: string) => catalogue.categories.find(category => category.name === name)!

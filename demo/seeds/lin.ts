@@ -10,7 +10,7 @@ import type { Shopper } from '../core/shoppers'
 import { picture } from '../media/pictures'
 import { seedOrder } from './orders'
 
-/** What a good customer has gathered over a year: addresses, benefits, a full cart and orders in every state. */
+/** A regular shopper's data: addresses, benefits, a full cart and orders in every state. */
 export function seedLin(shop: Shop, lin: Shopper, goods: Record<GoodsKey, Goods>, offers: Record<'welcome' | 'beauty', CouponOffer>) {
   const { addresses, realNames, coupons, envelopes, wallets, carts, orders, favourites, history } = shop
 
@@ -36,7 +36,7 @@ export function seedLin(shop: Shop, lin: Shopper, goods: Record<GoodsKey, Goods>
   put(goods.mask, 2, 1)
   put(goods.mask, 1)
   put(goods.runningShoes, 1, 3).selected = false
-  // Sold out since it was put in.
+  // A line that has sold out since it was added.
   const cheese = goods.cheese.variants[0]
   cheese.stock = 1
   put(goods.cheese, 1)

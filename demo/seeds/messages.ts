@@ -5,7 +5,7 @@ import { picture } from '../media/pictures'
 
 const [news, order, money] = ['#FF4D4F', '#2691FF', '#FF8E00']
 
-/** What a shopper of some months has been withMessage, the newest first. */
+/** Newest first. */
 const messages: [hoursAgo: number, title: string, content: string, sign: string][] = [
   [2, '您的订单已发货', '<p>您购买的 <b>法国进口玫瑰身体乳</b> 已由保税仓发出，承运商顺丰速运。跨境商品清关一般需要 1 至 3 个工作日，请保持手机畅通，快递员会在派送前与您联系。</p>', order],
   [20, '周五海外直邮专场', `<p>本周五 10:00，海外直邮专场开启，全场包邮包税。</p><p><img src="${picture('airplane-departure', { hue: 205, w: 900, h: 420 })}" alt="海外直邮专场"></p><p>提前加入购物车，开场即可下单。</p>`, news],

@@ -8,7 +8,7 @@ declare global {
   interface Window { kit: typeof kit }
 }
 
-/** A tall page that tells its query, counts taps and, where its query says so, answers the first back itself. */
+/** A tall page that shows its query and counts taps. With `popup=1` it handles the first back press itself. */
 const Page = defineComponent(() => {
   const { path, query } = usePage()
   const taps = ref(0)

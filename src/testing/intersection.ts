@@ -1,4 +1,4 @@
-/** Page tests have no layout, so they say themselves what comes into view. */
+/** Page tests have no layout, so they trigger intersections by hand. */
 const observers = new Set<FakeIntersectionObserver>()
 
 class FakeIntersectionObserver {

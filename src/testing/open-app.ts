@@ -16,13 +16,13 @@ const nextTurn = () => new Promise<void>((resolve) => { setImmediate(resolve) })
 let running: App | undefined
 let pendingRequests = 0
 
-/** Waits until the page on screen stands, every request is answered and nothing changes any more. */
+/** Waits until the top page is mounted, every request is answered, and nothing changes any more. */
 async function settle() {
   // The first page of a test file has its code loaded first, which takes real time.
   const deadline = performance.now() + 50_000
   for (let quiet = 0; quiet < 5 && performance.now() < deadline;) {
     await nextTurn()
-    // Parts of a page whose code comes on demand.
+    // Async components.
     if (quiet === 2) await vi.dynamicImportSettled()
     quiet = pendingRequests || !topPage()?.ready ? 0 : quiet + 1
   }
@@ -35,7 +35,7 @@ interface Options extends Scenario {
   launch?: boolean
 }
 
-/** Opens a route on the real page stack against a fresh demo shop, and gives a shopper's hands and eyes. */
+/** Opens a route on the real page stack with a fresh demo shop. `page` then drives it as a shopper would. */
 export async function openApp(route: string | ((shop: Demo) => string), options: Options = {}) {
   running?.unmount()
   document.body.innerHTML = '<div id="app"></div>'
@@ -66,7 +66,7 @@ export const openExample = (example: Example, options?: Options) => openApp(shop
 const top = () => document.querySelector<HTMLElement>('.page.top')!
 const shown = (element: Element) => !element.closest('[style*="display: none"], [hidden]')
 
-/** Where a tap goes: a question on screen comes before the page. */
+/** An open dialog takes precedence over the page. */
 const scope = () => dialogs.value.length ? document.querySelector<HTMLElement>('[role=alertdialog]')! : top()
 
 const label = (element: Element) => element.getAttribute('aria-label') ?? element.textContent?.trim() ?? ''
@@ -74,7 +74,7 @@ const label = (element: Element) => element.getAttribute('aria-label') ?? elemen
 function find(text: string): HTMLElement {
   const all = [...scope().querySelectorAll<HTMLElement>('*')].filter(element => shown(element) && label(element).includes(text))
   const exact = all.filter(element => label(element) === text)
-  // The innermost element that says it, a button before anything else.
+  // The innermost element with the text, buttons first.
   const found = exact.findLast(element => element.matches('button, a, [role=button], [role=tab], [role=radio], label')) ?? exact.at(-1) ?? all.at(-1)
   if (!found) throw new Error(`"${text}" is not on the page, which says:\n${page.text()}`)
   return found
@@ -118,7 +118,7 @@ export const page = {
     input.dispatchEvent(new Event('blur'))
     await settle()
   },
-  /** Taps what opens the album, and chooses these. */
+  /** Taps a control that opens the file picker, and picks these files. */
   async choose(text: string, ...files: File[]) {
     const tap = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
       Object.defineProperty(this, 'files', { value: files })
@@ -127,20 +127,20 @@ export const page = {
     await page.tap(text)
     tap.mockRestore()
   },
-  /** The phone's own back. */
+  /** Presses the system back button. */
   async back() {
     const stayed = pressBack()
     await settle()
     return stayed
   },
-  /** Stands for scrolling to the end: there is no layout here. */
+  /** Simulates scrolling to the end of the lists. */
   async reachBottom() {
     for (const trigger of top().querySelectorAll('[data-load-more]')) {
       if (shown(trigger) && !trigger.closest('[inert]')) scrollIntoView(trigger)
     }
     await settle()
   },
-  /** Lets time pass. */
+  /** Advances the fake clock. */
   async wait(ms: number) {
     await vi.advanceTimersByTimeAsync(ms)
     await settle()

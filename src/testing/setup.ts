@@ -3,7 +3,7 @@ import { failOnErrors } from './console'
 
 failOnErrors()
 
-// Tests move the clock themselves: what the app waits for passes in no time.
+// Tests advance the clock themselves, so the app's delays take no real time.
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'], now: new Date('2026-06-01T10:00:00+08:00') })
 })

@@ -128,7 +128,7 @@ export default defineFeature(({ on, shoppers, orders, events, decoration }) => {
     return null
   })
 
-  /** Somebody looks at an application within a minute. Who can't be called is refused. */
+  /** An application is reviewed after a minute, and rejected if its phone is not a mobile number. */
   function review({ keeper }: Shopper) {
     const sent = keeper.application
     if (!sent || now() < sent.sentAt + MINUTE) return sent && 0

@@ -8,7 +8,7 @@ import { createDemo } from '#demo/index'
 const shown = ({ money, discount_money, reduction_amount, first_reduction_amount }: CartTotals) =>
   [money, discount_money, reduction_amount, first_reduction_amount]
 
-it('adds up what is selected and can still be bought', async () => {
+it('totals the lines that are selected and in stock', async () => {
   const shop = createDemo()
   const { get } = apiClient(shop, shop.people.lin)
   const { lists } = await get(showCart, {})
@@ -18,11 +18,11 @@ it('adds up what is selected and can still be bought', async () => {
   const all = await get(selectWholeCart, {})
   expect(sum(shown(all))).toBe(buyable.reduce((total, line) => total + sum([line.spec_total_price]) * line.num, 0))
   expect(sum(shown(await get(selectNothing, {})))).toBe(0)
-  // 699 for the shoes alone, less the reduction from 399 on.
+  // 699 for the shoes, minus the reduction for 399 or more.
   expect(shown(await get(selectCartLine, { cart_id: buyable[0].cart_id, is_select: 1 }))).toEqual(['669.00', '0.00', '30.00', '0.00'])
 })
 
-it('keeps one line for one choice, and never more than there is', async () => {
+it('merges lines of one variant, and refuses invalid quantities', async () => {
   const shop = createDemo()
   const { lin } = shop.people
   const { get, send } = apiClient(shop, lin)
@@ -40,6 +40,6 @@ it('keeps one line for one choice, and never more than there is', async () => {
   const flash = { goods_id: flashSale.id, goods_sku: flashSale.sku, spec_sku: flashSale.variants[0].key, num: 1 }
   await get(addToCart, flash)
   expect(await send(addToCart, flash)).toMatchObject({ msg: '营销商品限购一件' })
-  // A line of its own, as order submission wants it for goods that pass the customs.
+  // Cross-border goods are bought through a separate temporary line.
   expect((await get(addToCart, { ...flash, not_merge_sku: 1 })).cart_id).toBeGreaterThan(double.id)
 })

@@ -70,7 +70,7 @@ export default defineFeature((shop) => {
     entry.num = Number(num)
     return shown(shopper)
   })
-  // Lines that are gone already are no reason to say no.
+  // Lines that are already gone are ignored.
   on(deleteFromCart, ({ cart_id }, { shopper }) => {
     const entries = carts.of(shopper).filter(entry => cart_id.some(id => sameId(id, entry.id)))
     carts.remove(shopper, entries)

@@ -10,7 +10,7 @@ import { findRegion, recognise } from '#demo/core/regions'
 import type { Shop } from '#demo/core/shop'
 import { addressRecord } from '#demo/records/address'
 
-/** Who receives an order: addresses, and identities for the customs. */
+/** Delivery addresses, and identity records for customs. */
 export function addressEndpoints(shop: Shop) {
   const { on, addresses, realNames, goods: catalogue, orders, prizes } = shop
 

@@ -13,7 +13,7 @@ const purchase = (goods: Goods, num = 1, variant = goods.variants[0]) => ({ good
 const numbers = (orders: Order[]) => orders.map(order => order.no).join(',')
 const paid = (orders: Order[]) => orders.reduce((all, order) => all + order.payment!.amount, 0)
 
-/** What the shop holds altogether: orders may only move it around. */
+/** Stock, money, points and vouchers: cancelling an order must restore all of them. */
 function holdings({ goods, people, coupons, envelopes }: ReturnType<typeof createDemo>) {
   return {
     stock: goods.all.map(goods => goods.variants.map(variant => variant.stock)),
@@ -23,8 +23,8 @@ function holdings({ goods, people, coupons, envelopes }: ReturnType<typeof creat
   }
 }
 
-it('charges what the shopper saw, for any basket, place and mix of benefits, and gives all of it back', async () => {
-  // Park and Miller's generator: the same baskets at every run.
+it('charges the displayed amount for random baskets and benefits, and cancelling restores everything', async () => {
+  // A seeded Park-Miller generator, so every run has the same baskets.
   let seed = 20_260_601
   const random = (below: number) => (seed = seed * 48_271 % 2_147_483_647) % below
 
@@ -69,18 +69,18 @@ it('charges what the shopper saw, for any basket, place and mix of benefits, and
   }
 })
 
-/** Shanghai pays 8 yuan below 99; a coupon of 10 from 99 on; 30 off from 399 and 80 from 799; points pay up to half. */
+/** Freight to Shanghai is 8 yuan below 99. The coupon takes 10 off 99; the reductions 30 off 399 and 80 off 799. Points pay up to half. */
 it.each([
-  { name: 'a small order pays for its parcel', buy: 'butterCookies', payable: 8700 },
-  { name: 'one that is fetched does not', buy: 'redWine', pickUp: 21, payable: 12_800 },
+  { name: 'a small order pays freight', buy: 'butterCookies', payable: 8700 },
+  { name: 'a pick-up order pays no freight', buy: 'redWine', pickUp: 21, payable: 12_800 },
   { name: 'an envelope and a coupon together', buy: 'redWine', benefits: true, payable: 12_800 - 1000 - 500 },
   { name: 'enough for the full reduction', buy: 'redWine', num: 4, payable: 51_200 - 3000 },
-  { name: 'which is reckoned without what the coupon took off', buy: 'handCream', num: 7, benefits: true, payable: 41_300 - 3000 - 500 },
+  { name: 'the full reduction counts the total after the coupon', buy: 'handCream', num: 7, benefits: true, payable: 41_300 - 3000 - 500 },
   { name: 'a second piece at half price', buy: 'halfPrice', num: 2, payable: 8900 + 4450 },
-  { name: 'what a third of a price leaves over stays with the shopper', buy: 'halfPrice', num: 3, payable: 22_248 },
+  { name: 'an uneven unit price is rounded down', buy: 'halfPrice', num: 3, payable: 22_248 },
   { name: 'points for half of the order at most', buy: 'butterCookies', points: true, payable: 4350 },
-  { name: 'post to the far west by weight', buy: 'babyBottle', num: 8, address: 2, payable: 95_200 + 600 + 2 * 400 - 8000 },
-  { name: 'no bottles there', buy: 'redWine', address: 2, refused: '暂不支持配送至该地区' },
+  { name: 'freight to Xinjiang by weight', buy: 'babyBottle', num: 8, address: 2, payable: 95_200 + 600 + 2 * 400 - 8000 },
+  { name: 'no heavy goods to Xinjiang', buy: 'redWine', address: 2, refused: '暂不支持配送至该地区' },
   { name: 'a flash sale', buy: 'flashSale', payable: 15_790 },
   { name: 'a trial costs the postage', buy: 'trial', as: { pay_postage_for_trial: 1 }, payable: 800 },
   { name: 'a trial is one piece', buy: 'trial', num: 2, as: { pay_postage_for_trial: 1 }, refused: '试用商品限领一件' },
@@ -92,7 +92,7 @@ it.each([
   { name: 'pre-sale goods without a deposit', buy: 'preSale', refused: '预售商品请先支付定金' },
   { name: 'a bargain that has not begun', buy: 'bargain', as: { haggle_goods: 1 }, refused: '砍价尚未完成' },
   { name: 'ten at the wholesale price', buy: 'wholesale', num: 10, payable: 74_120 },
-  { name: 'goods that only a store hands out', buy: 'whisky', refused: '该商品仅支持到店自提' },
+  { name: 'goods for pick-up only', buy: 'whisky', refused: '该商品仅支持到店自提' },
 ] as const)('$name', async ({ buy, num = 1, as = {}, payable, refused, address = 0, ...rest }: Case) => {
   const shop = createDemo()
   const { lin } = shop.people
@@ -117,7 +117,7 @@ interface Case {
   points?: boolean
 }
 
-it('refuses an order whose sums are off, and takes nothing for it', async () => {
+it('refuses an order with wrong amounts, and changes nothing', async () => {
   const shop = createDemo()
   const { checkOut } = apiClient(shop, shop.people.lin)
   const before = holdings(shop)
@@ -139,7 +139,7 @@ it('refuses an order whose sums are off, and takes nothing for it', async () => 
   expect(holdings(shop)).toEqual(before)
 })
 
-it('takes one payment for an order, whatever is reported', async () => {
+it('accepts only one payment for an order', async () => {
   const shop = createDemo()
   const { lin } = shop.people
   const { send, get, checkOut } = apiClient(shop, lin)
@@ -159,14 +159,14 @@ it('takes one payment for an order, whatever is reported', async () => {
   expect(await pay()).toMatchObject({ msg: '订单已支付，请勿重复支付' })
   expect(lin.money).toBe(500_000 - payable)
 
-  // The shopper had gone through with the other two as well: that money goes back.
+  // The shopper completes the other two payments as well, and they are refunded.
   for (const trade of [trade_no, tn]) expect(await send(reportPaid, { trade })).toMatchObject({ msg: '订单已关闭，款项已原路退回' })
   expect(await page('POST')).toContain('款项已原路退回')
   expect(paid(orders)).toBe(payable)
   expect(await get(queryPayment, { order_no: paying.order_no })).toEqual({ trade_state: 'SUCCESS' })
 })
 
-it('gives a coupon to one order, and back when that is not paid in time', async () => {
+it('reserves a coupon for one order, and releases it when the order expires', async () => {
   const shop = createDemo()
   const { checkOut } = apiClient(shop, shop.people.lin)
   const first = await checkOut({ buy: purchase(shop.seeds.goods.redWine) })

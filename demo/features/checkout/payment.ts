@@ -14,7 +14,7 @@ import { payPage } from '#demo/pay-page'
 export function paymentEndpoints(shop: Shop) {
   const { on, orders, payments, wallets, promotions, rewards, coupons } = shop
   const benefits = ({ coupon_id, envelope_id, point_set_off }: PaymentBenefits) => ({ coupon_id, envelope_id, point_set_off: point_set_off === 1 ? 1 as const : undefined })
-  /** Opens a payment that an outside channel goes on with. */
+  /** Opens a payment with an external provider. */
   const outside = (shopper: Shopper, type: PayType, form: { order_no: string } & PaymentBenefits) => payments.openFor(orders.byNo(shopper, form.order_no), type, benefits(form))
 
   function gift(shopper: Shopper): Sent<typeof PaymentGift> {
@@ -43,7 +43,7 @@ export function paymentEndpoints(shop: Shop) {
   }
 
   on(payTypes, () => {
-    // Without pictures of the merchant's the app draws its own marks.
+    // Without icons the app uses its own.
     const options = payments.types.map(({ type, name, random }, i): PayTypeOption => ({ id: i + 1, pay_type_id: type, pay_name: name, icon: '', is_random_reduce: random ? 1 : 0 }))
     return { pay_list: options, pay_default: options[0] }
   })
@@ -54,7 +54,7 @@ export function paymentEndpoints(shop: Shop) {
     end_pay_time: clockTime(order.payUntil),
   })))
 
-  // Balance and stored-value cards are paid at one address.
+  // Balance and stored-value cards share one endpoint.
   on(payWithBalance, (form: ParamsOf<typeof payBalance | typeof payStoredValueCard>, { shopper }) => {
     const bought = orders.byNo(shopper, form.order_no)
     if ('card_id' in form) payments.payByCard(shopper, bought, form.card_id, benefits(form))
@@ -66,13 +66,13 @@ export function paymentEndpoints(shop: Shop) {
     return wallets.cards(shopper).map(({ id, code, name, balance }) => ({ id, code, card: { name }, remaining_amount: yuan(balance), is_effective: balance >= amount ? 1 : 0 }))
   })
 
-  on(payPointsGoods, (form, { shopper }) => payments.wechatParams(outside(shopper, PayType.wechat, form)))
-  on(payWechatH5, (form, { shopper, home }) => ({ mweb_url: `${home}/pay/${outside(shopper, PayType.wechat, form).id}` }))
-  on(payUnion, (form, { shopper }) => ({ tn: outside(shopper, PayType.unionPay, form).id }))
-  on(payAlipay, (form, { shopper }) => ({ trade_no: outside(shopper, PayType.alipay, form).id }))
-  on(payCrossBorder, (form, { shopper, home }) => {
-    const trade = outside(shopper, PayType.crossBorder, form)
-    return payPage(trade, `${home}/pay/${trade.id}`)
+  on(payPointsGoods, (form, { shopper }) => payments.wechatParams(external(shopper, PayType.wechat, form)))
+  on(payWechatH5, (form, { shopper, baseUrl }) => ({ mweb_url: `${baseUrl}/pay/${external(shopper, PayType.wechat, form).id}` }))
+  on(payUnion, (form, { shopper }) => ({ tn: external(shopper, PayType.unionPay, form).id }))
+  on(payAlipay, (form, { shopper }) => ({ trade_no: external(shopper, PayType.alipay, form).id }))
+  on(payCrossBorder, (form, { shopper, baseUrl }) => {
+    const trade = external(shopper, PayType.crossBorder, form)
+    return payPage(trade, `${baseUrl}/pay/${trade.id}`)
   })
 
   on(reportPaid, ({ trade }) => {

@@ -40,7 +40,7 @@ export function submitEndpoints(shop: Shop) {
     return { goods, variant, num: Number(form.buy_num), terms }
   }
 
-  /** Lines of the cart in the order that was asked for. A package price counts only where the request names it. */
+  /** The requested cart lines, in order. A package price applies only if the request names it. */
   function chosen(shopper: Shopper, { cart_id, promotion_type, promotion_id }: { cart_id: Id[], promotion_type?: number, promotion_id?: Id }): CartEntry[] {
     const isPackage = Number(promotion_type) === PromotionType.packagePrice
     return cart_id.map(id => carts.get(shopper, id)).map((entry) => {
@@ -52,7 +52,7 @@ export function submitEndpoints(shop: Shop) {
   const delivery = (goods: Goods) => goods.delivery.join(',')
   const tradeId = (goods: Goods) => (TRADES.indexOf(goods.trade) + 1) as 1 | 2 | 3 | 4 | 5
 
-  // The specification popup asks here for the freight alone, for an address or a region, and wants to hear at once when it can't be sent there.
+  // The specification popup calls this for the freight only, and expects a refusal for an undeliverable region.
   on(previewGoods, (form: ParamsOf<typeof previewGoods> | ParamsOf<typeof freightOf>, { shopper }): Sent<typeof GoodsPreview> => {
     const isFreight = Number(form.create_order_type) === 1
     const address = form.address_id ? addresses.get(shopper, form.address_id) : isFreight ? undefined : addresses.defaultOf(shopper)

@@ -7,7 +7,7 @@ import { withMessage } from '#demo/core/router'
 import type { Shop } from '#demo/core/shop'
 import type { Shopper } from '#demo/core/shoppers'
 
-/** Coupons that can be taken. */
+/** Coupons that shoppers can receive. */
 export function couponEndpoints({ on, coupons, goods }: Shop) {
   const card = (shopper: Shopper | undefined) => (offer: CouponOffer): Sent<typeof ReceivableCoupon> => {
     const { valid } = offer

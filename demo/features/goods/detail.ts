@@ -91,7 +91,7 @@ export function detailEndpoints(shop: Shop) {
     }
   }
 
-  /** The price of one choice, at the normal price and at that of its activity. */
+  /** A variant's normal and promotional price. */
   function price(goods: Goods, variant: Variant, num: number, asked: Terms, shopper?: Shopper): Sent<typeof SkuPrice> {
     const each = { spec_sku: variant.key, spec_stock: variant.stock, spec_img: variant.items.find(item => item.image)?.image ?? '', spec_price: yuan(variant.price), spec_total_price: yuan(variant.price * num) }
     const { price, activity } = activities.price({ goods, variant, num, terms: { ...ADVERTISED, ...asked } }, shopper)

@@ -9,7 +9,7 @@ type Design = Pick<Sent<typeof GoodsPosterInfo>, 'header_title' | 'subheading' |
 
 const own = (custom_poster: Sent<typeof CustomPoster>): Design => ({ header_title: '', subheading: '', poster_template_id: 1, custom_poster })
 
-/** Neighbouring goods get different posters, so that the merchant sees them all: the nine layouts, then two designs of the shop's own. */
+/** The goods' id picks the design, so that all can be seen: the nine built-in layouts and two custom ones. */
 const designs: Design[] = [
   { poster_template_id: 1, header_title: '限时好价 手慢无', subheading: '全球好物 直达' },
   { poster_template_id: 2, header_title: '会员日 精选好物', subheading: '扫码享会员价' },

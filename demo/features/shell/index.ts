@@ -3,7 +3,7 @@ import { yuan } from '@/common/utils/money'
 import { defineFeature } from '#demo/core/features'
 import { picture } from '#demo/media/pictures'
 
-/** What the app asks for each time it comes to the front; guests are answered too. */
+/** What the app loads each time it comes to the foreground, for guests too. */
 export default defineFeature(({ on, onUpload, files, coupons, envelopes, favourites, history, userCentre }) => {
   on(serviceInfo, () => ({
     ts_support: '岚桥商城 · 正品保障',
