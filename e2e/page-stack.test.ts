@@ -3,7 +3,7 @@ import { build } from 'vite'
 import { describe, expect, it } from 'vitest'
 import { openTab, serve } from './tab'
 
-// The kit alone, with pages of its own: what only a real browser's history can show.
+// The page stack alone, with dummy pages, against a real browser's history.
 const path = (to: string) => fileURLToPath(new URL(to, import.meta.url))
 const config = { root: path('page-stack'), build: { outDir: path('../node_modules/.cache/page-stack'), emptyOutDir: true } }
 await build({ ...config, configFile: path('../vite.config.ts'), logLevel: 'warn' })
@@ -17,7 +17,7 @@ async function openPages(route = '') {
 }
 
 describe('the browser\'s history', () => {
-  it('follows steps in quick succession, and leads back and forth through them', async () => {
+  it('follows rapid navigations, and goes back and forward through them', async () => {
     const page = await openPages()
     await page.act(() => {
       const { navigateTo, navigateBack, redirectTo } = window.kit
@@ -39,7 +39,7 @@ describe('the browser\'s history', () => {
     }
   })
 
-  it('finds a page below as it was left', async () => {
+  it('keeps the state and scroll position of a covered page', async () => {
     const page = await openPages('/goods?id=1')
     await page.tap('taps: 0')
     const place = () => page.tab.locator('.top .scroller').evaluate(box => box.scrollTop)
@@ -52,7 +52,7 @@ describe('the browser\'s history', () => {
     expect(await place()).toBe(before)
   })
 
-  it('stays where it was over a reload, and opens the pages below again', async () => {
+  it('restores the stack after a reload', async () => {
     const page = await openPages()
     await page.act(() => {
       window.kit.navigateTo('/goods?id=1')
@@ -68,7 +68,7 @@ describe('the browser\'s history', () => {
     expect(await page.tab.evaluate(() => window.kit.stack.length)).toBe(1)
   })
 
-  it('opens an address typed by hand on top of what is open, a tab page alone, and an unknown one not at all', async () => {
+  it('opens a typed address on top, a tab page alone, and ignores an unknown one', async () => {
     const page = await openPages('/goods?id=1')
     await page.tap('taps: 0')
     await page.open('/goods?id=2')
@@ -128,7 +128,7 @@ describe('the browser\'s history', () => {
     await page.waitForRoute('/user')
   })
 
-  it('carries every character', async () => {
+  it('keeps special characters in a query', async () => {
     const query = { text: 'Q&A = 50% #1 a+b/？ 中文 "\' %41', empty: '' }
     const page = await openPages()
     await page.tab.evaluate(query => window.kit.navigateTo('/goods', query), query)

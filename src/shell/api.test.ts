@@ -34,8 +34,7 @@ describe('a request', () => {
   it('sends the token to the shop\'s host only', async () => {
     await open({ as: 'lin' })
     const sent: (string | null)[] = []
-    const answer = globalThis.fetch
-    globalThis.fetch = async (url, init) => { sent.push(String(url), new Headers(init?.headers).get('token')); return answer(url, init) }
+    globalThis.fetch = async (url, init) => { sent.push(String(url), new Headers(init?.headers).get('token')); return Response.json({ code: 200 }) }
     await call(query('GET https://elsewhere.example/api/list'))
     await upload('https://elsewhere.example/upload', new File(['x'], 'x.jpg'))
     await upload('api/tool/uploadImg', new File(['x'], 'x.jpg'))

@@ -16,7 +16,7 @@ describe('the navigation bar', () => {
     ['', '/below', []],
     ['2', '/below', []],
     ['4', '/pages/user/user', []],
-    ['pay', '/piece', ['asked']],
+    ['pay', '/component', ['asked']],
   ])('with urlType "%s" goes back to %s', async (urlType, path, told) => {
     const asked: string[] = []
     await openComponent(defineComponent(() => () => h(H5Navigation, { title: '订单', urlType, onShowSubmitPay: () => asked.push('asked') })))

@@ -51,9 +51,11 @@ function show(tabbar: Tabbar) {
 
 export async function getTabbar() {
   const reply = await call(footerSetting)
-  if (!reply.ok) return
-  isDefault = !reply.data.footer_navigation.length
-  show(isDefault ? defaultBar(store.themeColor) : reply.data)
+  // After a failure, a bar that was loaded earlier stays. Without any bar a tab page would be a dead end.
+  if (!reply.ok && store.tabbar.footer_navigation.length) return
+  const configured = reply.ok && reply.data.footer_navigation.length ? reply.data : undefined
+  isDefault = !configured
+  show(configured ?? defaultBar(store.themeColor))
 }
 
 export async function getThemeColor() {

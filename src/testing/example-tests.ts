@@ -34,7 +34,7 @@ for (const { id, example } of await examplesUnderTest()) {
           shop.failEvery(path => spared.has(path) ? undefined : failed.add(path) && FAULTS[name])
         } })
         if (!failed.size) return
-        const run = `${[...failed].join(', ')} failed`
+        const run = spared.size ? `${[...failed].join(', ')} failed` : 'all requests failed'
         const expectWayOut = () => {
           expect(page.text(), run).not.toMatch(LEAKED_VALUE)
           expect(activeToast.value?.blocks, `${run}: a spinner blocks the screen`).toBeFalsy()

@@ -16,5 +16,5 @@ it.each([
   expect(page.text()).toContain('50积分')
 
   await close()
-  expect([show.value, onClose.mock.calls.length, page.path()]).toEqual([false, 1, '/piece'])
+  expect([show.value, onClose.mock.calls.length, page.path()]).toEqual([false, 1, '/component'])
 })

@@ -14,7 +14,7 @@ it('shows tag and sales of recommended and searched goods, and opens only those 
   await openComponent(defineComponent(() => () => h(Recommend, { recommendList: [goods, found] })))
   expect(page.text()).toMatch(/保税直供香水.*热销指数：12.*海外直邮面膜.*热销指数：34.*已售罄/)
   await page.tap('面膜')
-  expect(page.path()).toBe('/piece')
+  expect(page.path()).toBe('/component')
   await page.tap('香水')
   expect(page.path()).toBe('/pages_user/goods_detail/goods_detail')
   expect(page.query()).toEqual({ goods_id: '7' })
