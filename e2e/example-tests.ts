@@ -35,6 +35,7 @@ for (const { id, example } of await examplesUnderTest()) {
     await tab.evaluate(revealLazyContent)
     await settle()
     expect(await tab.locator('body').evaluate((body: HTMLElement) => body.textContent + [...body.querySelectorAll('input, textarea')].map(input => (input as HTMLInputElement).value).join(' '))).not.toMatch(LEAKED_VALUE)
+    expect(await tab.locator('.picture.failed').count(), 'pictures that show the placeholder').toBe(0)
     expect(await tab.evaluate(sidewaysOverflow), 'sideways overflow').toEqual([])
     await tab.setViewportSize({ width: 320, height: 568 })
     await nextFrames(tab)
@@ -46,7 +47,7 @@ const nextFrames = (tab: Page) => tab.evaluate(() => new Promise(resolve => requ
 
 // The functions below run in the browser.
 
-/** `Picture` replaces an image that fails, so failures are caught as they happen. */
+/** Also catches images that load but can't be decoded, and those that a page replaces when they fail. */
 function reportBrokenPictures() {
   addEventListener('error', ({ target }) => {
     if (target instanceof HTMLImageElement) console.error(`broken picture: "${target.getAttribute('src')}"`)
