@@ -34,7 +34,7 @@ describe('a request', () => {
   it('sends the token to the shop\'s host only', async () => {
     await open({ as: 'lin' })
     const sent: (string | null)[] = []
-    globalThis.fetch = async (url, init) => { sent.push(String(url), new Headers(init?.headers).get('token')); return Response.json({ code: 200 }) }
+    globalThis.fetch = async (url, init) => { sent.push(String(url), new Headers(init?.headers).get('token')); return Response.json({ code: 200, data: '/x.jpg' }) }
     await call(query('GET https://elsewhere.example/api/list'))
     await upload('https://elsewhere.example/upload', new File(['x'], 'x.jpg'))
     await upload('api/tool/uploadImg', new File(['x'], 'x.jpg'))

@@ -2,6 +2,7 @@ import { describe, expect, it } from 'vitest'
 import type { Fault } from '#demo/core/router'
 import { LEAKED_VALUE } from '#demo/scenario'
 import { activeToast, REQUEST_TIMEOUT } from '@/kit/toast'
+import { errors } from './console'
 import { examplesUnderTest } from './example-file'
 
 const FAULTS: Record<string, Fault> = {
@@ -45,6 +46,8 @@ for (const { id, example } of await examplesUnderTest()) {
         await page.wait(REQUEST_TIMEOUT)
         expectWayOut()
         expect(page.text(), `${run}: the page loads for ever`).not.toContain('加载中')
+        // The API client rightly logs a reply that lacks required fields.
+        errors.splice(0, Infinity, ...errors.filter(text => !text.startsWith('The reply of ')))
         for (const path of failed) spared.add(path)
       }
     })
