@@ -15,7 +15,7 @@ export function paymentEndpoints(shop: Shop) {
   const { on, orders, payments, wallets, promotions, rewards, coupons } = shop
   const benefits = ({ coupon_id, envelope_id, point_set_off }: PaymentBenefits) => ({ coupon_id, envelope_id, point_set_off: point_set_off === 1 ? 1 as const : undefined })
   /** Opens a payment with an external provider. */
-  const outside = (shopper: Shopper, type: PayType, form: { order_no: string } & PaymentBenefits) => payments.openFor(orders.byNo(shopper, form.order_no), type, benefits(form))
+  const openExternal = (shopper: Shopper, type: PayType, form: { order_no: string } & PaymentBenefits) => payments.openFor(orders.byNo(shopper, form.order_no), type, benefits(form))
 
   function gift(shopper: Shopper): Sent<typeof PaymentGift> {
     const { coupon, share } = rewards
@@ -66,12 +66,12 @@ export function paymentEndpoints(shop: Shop) {
     return wallets.cards(shopper).map(({ id, code, name, balance }) => ({ id, code, card: { name }, remaining_amount: yuan(balance), is_effective: balance >= amount ? 1 : 0 }))
   })
 
-  on(payPointsGoods, (form, { shopper }) => payments.wechatParams(external(shopper, PayType.wechat, form)))
-  on(payWechatH5, (form, { shopper, baseUrl }) => ({ mweb_url: `${baseUrl}/pay/${external(shopper, PayType.wechat, form).id}` }))
-  on(payUnion, (form, { shopper }) => ({ tn: external(shopper, PayType.unionPay, form).id }))
-  on(payAlipay, (form, { shopper }) => ({ trade_no: external(shopper, PayType.alipay, form).id }))
+  on(payPointsGoods, (form, { shopper }) => payments.wechatParams(openExternal(shopper, PayType.wechat, form)))
+  on(payWechatH5, (form, { shopper, baseUrl }) => ({ mweb_url: `${baseUrl}/pay/${openExternal(shopper, PayType.wechat, form).id}` }))
+  on(payUnion, (form, { shopper }) => ({ tn: openExternal(shopper, PayType.unionPay, form).id }))
+  on(payAlipay, (form, { shopper }) => ({ trade_no: openExternal(shopper, PayType.alipay, form).id }))
   on(payCrossBorder, (form, { shopper, baseUrl }) => {
-    const trade = external(shopper, PayType.crossBorder, form)
+    const trade = openExternal(shopper, PayType.crossBorder, form)
     return payPage(trade, `${baseUrl}/pay/${trade.id}`)
   })
 
