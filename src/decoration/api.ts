@@ -4,7 +4,7 @@ import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
 import { amount, anything, id, list, mapped, number, optional, parse, required, text } from '@/shell/schema'
 
-/** One block of a decorated page. Its content is requested afterwards. */
+/** A block in a page's layout. Its content is requested separately. */
 const LayoutRow = { id: required(id), component_name: text, template_view_id: id }
 export type LayoutRow = Infer<typeof LayoutRow>
 export const componentsList = query<{ template_view_id?: string }>('GET /api/v3/componentsList').returns(list(LayoutRow))
