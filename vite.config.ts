@@ -1,10 +1,9 @@
 import { existsSync, readdirSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
-import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import icons from 'unplugin-icons/vite'
 import components from 'unplugin-vue-components/vite'
-import type { Plugin } from 'vite'
+import type { Plugin, Rolldown } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { demoShop } from './demo/vite.ts'
 import editions from './editions.json' with { type: 'json' }
@@ -14,7 +13,31 @@ import { MINIMUM } from './scripts/browser-support/data.js'
 const path = (folder: string) => fileURLToPath(new URL(folder, import.meta.url))
 
 const vant = path('./node_modules/vant/es')
-const vantStyles = readdirSync(vant).filter(name => existsSync(`${vant}/${name}/style/index.mjs`)).map(name => `vant/es/${name}/style/index`)
+const isTest = process.env.NODE_ENV === 'test'
+const vantControls = readdirSync(vant).filter(name => existsSync(`${vant}/${name}/style/index.mjs`))
+const vantFiles = (control: string) => [`vant/es/${control}/index.mjs`, `vant/es/${control}/style/index.mjs`]
+
+/** <van-…> in a template imports that control and its style. Vant's index file would cost every page test seconds. */
+function resolveVant(component: string) {
+  const control = component.replace(/\B[A-Z]/g, '-$&').toLowerCase().replace(/^van-/, '')
+  if (!component.startsWith('Van') || !vantControls.includes(control)) return
+  const [from, style] = vantFiles(control)
+  return { from, sideEffects: isTest ? [] : style }
+}
+
+/** Only the pages that use these load them, however many those are. */
+const HEAVY_PACKAGES = /node_modules\/(?:vant|dompurify|qr)\//
+const FEATURE_CODE = /\/src\/(?!kit\/|shell\/|common\/)[^/]+\//
+
+/** Whether a module, with all that it imports, may go into the chunk that every page loads. */
+function isLight(id: string, chunking: Rolldown.ChunkingContext) {
+  const modules = new Set([id])
+  for (const module of modules) {
+    if (HEAVY_PACKAGES.test(module) || FEATURE_CODE.test(module.replace(process.cwd(), ''))) return false
+    for (const imported of chunking.getModuleInfo(module)?.importedIds ?? []) modules.add(imported)
+  }
+  return true
+}
 
 /** Fills in the %PLACEHOLDERS% of index.html. */
 function htmlValues(): Plugin {
@@ -36,15 +59,14 @@ export default defineConfig({
   plugins: [
     vue(),
     icons({ compiler: 'vue3', scale: 1 }),
-    // <van-…> in a template brings the control and its style; everything else is imported by name.
-    components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
+    components({ dirs: [], dts: false, resolvers: [resolveVant] }),
     htmlValues(),
     demoShop(),
     checkPackages,
   ],
   resolve: { alias: { '@': path('./src'), '#demo': path('./demo') } },
   // Known from the start: a package that is found later reloads the page under the shopper's finger.
-  optimizeDeps: { entries: ['index.html', 'src/**/*Page.vue'], include: ['vant/es', ...vantStyles] },
+  optimizeDeps: { entries: ['index.html', 'src/**/*Page.vue'], include: vantControls.flatMap(vantFiles) },
   server: { port: Number(process.env.PORT ?? 5173), strictPort: true, host: true },
   preview: { port: Number(process.env.PORT ?? 4173), strictPort: true },
   build: {
@@ -54,8 +76,11 @@ export default defineConfig({
       checks: { bundlerTimings: false },
       output: {
         codeSplitting: {
-          // A phone's line pays more for each file than for its size: one for what the start needs, one for what many pages share.
-          groups: [{ name: 'start', tags: ['$initial'], priority: 1 }, { name: 'common', minShareCount: 8 }],
+          // On a mobile network a request costs more than its bytes: one chunk for the start, one for what many pages share.
+          groups: [
+            { name: 'start', tags: ['$initial'], priority: 1 },
+            { name: (id, chunking) => isLight(id, chunking) ? 'common' : null, minShareCount: 8 },
+          ],
         },
       },
     },
@@ -64,7 +89,7 @@ export default defineConfig({
     projects: [
       {
         extends: true,
-        test: { name: 'pages', include: ['src/**/*.test.ts', 'demo/**/*.test.ts', EXAMPLES, 'scripts/**/*.test.ts'], environment: 'happy-dom', testTimeout: 60_000, hookTimeout: 60_000, setupFiles: ['./src/testing/setup.ts', './src/testing/example-tests.ts'], css: false, server: { deps: { inline: ['vant'] } } },
+        test: { name: 'pages', include: ['src/**/*.test.ts', 'demo/**/*.test.ts', EXAMPLES, 'scripts/**/*.test.ts'], environment: 'happy-dom', testTimeout: 60_000, hookTimeout: 60_000, setupFiles: ['./src/testing/setup.ts', './src/testing/example-tests.ts'], css: false, pool: 'threads' },
       },
       {
         extends: true,

@@ -1,4 +1,4 @@
-import { readFileSync } from 'node:fs'
+import { readdirSync, readFileSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
 import { expect, it } from 'vitest'
 import { openApp } from './open-app'
@@ -20,4 +20,12 @@ it('keeps the scripts and styles of the first screen within budget', async () =>
   expect(kilobytes('.css')).toBeLessThan(25)
   expect(kilobytes('.js')).toBeGreaterThan(1)
   expect(kilobytes('.js')).toBeLessThan(100)
+})
+
+it('keeps the chunk that all pages share small, and Vant out of it', () => {
+  const [file] = readdirSync('dist/assets').filter(name => /^common-.*\.js$/.test(name))
+  const code = readFileSync(`dist/assets/${file}`, 'utf8')
+  expect(code).not.toContain('van-')
+  expect(code.match(/(?:from|import)"\.\/[^"]+"/g)).toEqual([expect.stringMatching(/\/(?:index|start)-/)])
+  expect(gzipSync(code).length / 1024).toBeLessThan(30)
 })

@@ -4,15 +4,16 @@ import type { RegionNode } from '@/common/api/regions'
 /** Province, city, district. */
 export type Region = [RegionNode, RegionNode, RegionNode]
 
-const below = (names: Record<string, string>, start: string) => Object.entries(names).filter(([code]) => code.startsWith(start))
+const [cities, districts] = [areaList.city_list, areaList.county_list].map(names => Object.entries(names))
+const below = (places: [string, string][], start: string) => places.filter(([code]) => code.startsWith(start))
 
 export const regionTree: RegionNode[] = Object.entries(areaList.province_list).map(([code, name]) => ({
   id: Number(code),
   name,
-  children: below(areaList.city_list, code.slice(0, 2)).map(([code, name]) => ({
+  children: below(cities, code.slice(0, 2)).map(([code, name]) => ({
     id: Number(code),
     name,
-    children: below(areaList.county_list, code.slice(0, 4)).map(([code, name]) => ({ id: Number(code), name })),
+    children: below(districts, code.slice(0, 4)).map(([code, name]) => ({ id: Number(code), name })),
   })),
 }))
 

@@ -12,6 +12,7 @@ import { onShow } from '@/shell/lifecycle'
 import { startApp } from '@/start'
 import { scrollIntoView } from './intersection'
 
+const MINUTE = 60_000
 const nextTurn = () => new Promise<void>((resolve) => { setImmediate(resolve) })
 let running: App | undefined
 let pendingRequests = 0
@@ -142,7 +143,13 @@ export const page = {
   },
   /** Advances the fake clock. */
   async wait(ms: number) {
-    await vi.advanceTimersByTimeAsync(ms)
+    // Rendering after each tick of a countdown would make hours take seconds: all but the last minute passes in 100 strides.
+    const skipped = ms > 10 * MINUTE ? ms - MINUTE : 0
+    for (let stride = 0; skipped && stride < 100; stride++) {
+      vi.advanceTimersByTime(skipped / 100)
+      await nextTurn()
+    }
+    await vi.advanceTimersByTimeAsync(ms - skipped)
     await settle()
   },
   settle,
