@@ -1,3 +1,6 @@
+import { createHash } from 'node:crypto'
+import { readdirSync, readFileSync } from 'node:fs'
+import { join } from 'node:path'
 import antfu from '@antfu/eslint-config'
 import { designTokens } from './scripts/lint/design-tokens.js'
 import { browserSupport } from './scripts/lint/browser-support.js'
@@ -15,6 +18,13 @@ const UNGUARDED_NAVIGATION = {
   importNames: ['navigateTo', 'navigateBack', 'redirectTo', 'reLaunch', 'switchTab', 'appNavigation'],
   message: 'Navigate through usePage(), so that only the page on top does.',
 }
+
+/** ESLint's cache knows nothing of our own rules and the files that they read. As a setting, this makes a change there empty it. */
+const localRulesHash = ['scripts/lint', 'scripts/browser-support', 'src/styles']
+  .map(folder => join(import.meta.dirname, folder))
+  .flatMap(folder => readdirSync(folder).map(file => readFileSync(join(folder, file))))
+  .reduce((hash, content) => hash.update(content), createHash('sha1'))
+  .digest('hex')
 
 export default antfu({
   type: 'app',
@@ -52,6 +62,7 @@ export default antfu({
 }, {
   files: ['src/**'],
   ignores: ['**/*.test.ts', 'src/testing/**'],
+  settings: { localRulesHash },
   plugins: { app: { rules: { 'browser-support': browserSupport, 'design-tokens': designTokens, layers } } },
   rules: {
     'app/design-tokens': 'error',

@@ -26,7 +26,7 @@ function resolveVant(component: string) {
 }
 
 /** Only the pages that use these load them, however many those are. */
-const HEAVY_PACKAGES = /node_modules\/(?:vant|dompurify|qr)\//
+const HEAVY_PACKAGES = /node_modules\/(?:@?vant|dompurify|qr)\//
 const FEATURE_CODE = /\/src\/(?!kit\/|shell\/|common\/)[^/]+\//
 
 /** Whether a module, with all that it imports, may go into the chunk that every page loads. */

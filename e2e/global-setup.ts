@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs'
 import { chromium } from 'playwright-core'
 import type { TestProject } from 'vitest/node'
 import { findChromium } from '../scripts/setup.js'
@@ -8,8 +9,9 @@ declare module 'vitest' {
 }
 
 /** Runs once for all e2e tests: builds the app and launches one browser. */
-export default async function serve({ provide }: TestProject) {
-  for (const settings of [WEB_BUILD, PHONE_BUILD]) await build(settings)
+export default async function serve({ provide, vitest }: TestProject) {
+  await build(WEB_BUILD)
+  if (vitest.state.getPaths().some(file => readFileSync(file, 'utf8').includes('open-phone'))) await build(PHONE_BUILD)
   const browser = await chromium.launchServer({
     executablePath: findChromium(),
     // These stop Chromium's background requests.

@@ -38,14 +38,16 @@ function dataUrl(icon) {
  */
 export const vantIcons = {
   postcssPlugin: 'vant-icons',
-  Once(root) {
+  Once(root, { parse }) {
     if (!/[\\/]vant[\\/]/.test(root.source?.input.file ?? '')) return
     root.walkAtRules('font-face', rule => void rule.remove())
     root.walkRules(/^\.van-icon(?:-[\w-]+)?:before$/, (rule) => {
       const name = rule.selector.slice('.van-icon-'.length, -':before'.length)
       rule.removeAll()
-      if (!name) rule.append('display: inline-block; width: 1em; height: 1em; vertical-align: -0.14em; background: currentcolor; -webkit-mask: var(--glyph); mask: var(--glyph)')
-      else if (name in GLYPHS) rule.append(`content: ''; --glyph: ${dataUrl(GLYPHS[name])}`)
+      // Vite warns of declarations that have no source file.
+      const declare = (/** @type {string} */ css) => rule.append(parse(css, { from: root.source?.input.file }))
+      if (!name) declare('display: inline-block; width: 1em; height: 1em; vertical-align: -0.14em; background: currentcolor; -webkit-mask: var(--glyph); mask: var(--glyph)')
+      else if (name in GLYPHS) declare(`content: ''; --glyph: ${dataUrl(GLYPHS[name])}`)
       else rule.remove()
     })
   },

@@ -145,8 +145,9 @@ export const page = {
   async wait(ms: number) {
     // Rendering after each tick of a countdown would make hours take seconds: all but the last minute passes in 100 strides.
     const skipped = ms > 10 * MINUTE ? ms - MINUTE : 0
-    for (let stride = 0; skipped && stride < 100; stride++) {
-      vi.advanceTimersByTime(skipped / 100)
+    const stride = Math.ceil(skipped / 100)
+    for (let left = skipped; left > 0; left -= stride) {
+      vi.advanceTimersByTime(Math.min(left, stride))
       await nextTurn()
     }
     await vi.advanceTimersByTimeAsync(ms - skipped)
