@@ -12,13 +12,13 @@ const config: CapacitorConfig = {
   // Below it, index.html asks for an update. Capacitor's own error page could not hide the splash screen.
   android: { minWebViewVersion: minimumVersions.androidWebView },
   plugins: {
-    // A shop server made for apps may answer no cross-origin question: requests leave the phone itself.
+    // The server may send no CORS headers, so requests use the native HTTP client.
     CapacitorHttp: { enabled: true },
-    // It stays until the app takes it away: see kit/phone-frame.ts.
+    // The app hides it once its first page is ready: see kit/phone-frame.ts.
     SplashScreen: { launchAutoHide: false },
-    // LIGHT is the dark text that a light page needs.
+    // LIGHT means dark text, for a light page.
     StatusBar: { overlaysWebView: true, style: 'LIGHT' },
-    // With a page beneath the status bar Android does not make room for the keyboard by itself.
+    // Without this, Android doesn't resize a page that lies under the status bar for the keyboard.
     Keyboard: { resizeOnFullScreen: true },
   },
 }

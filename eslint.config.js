@@ -42,7 +42,7 @@ export default antfu({
     'no-console': ['error', { allow: ['warn', 'error'] }],
     'no-restricted-imports': ['error', { paths: [VANT] }],
     'ts/no-explicit-any': 'error',
-    // A code table and its type share one name.
+    // Allows a constant and a type of the same name.
     'ts/no-redeclare': 'off',
     'ts/no-use-before-define': ['error', { functions: false, classes: false, variables: false }],
     'antfu/no-top-level-await': 'off',

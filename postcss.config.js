@@ -12,11 +12,11 @@ const rpx = {
 }
 
 /**
- * With its first control Vant would style the whole document, and move what is on screen already: base.css does that from the start.
- * Its variables are reckoned where the merchant's theme stands, not above it, or its controls would keep their own colours.
+ * Drops Vant's global reset, which would shift the page when the first control loads; base.css has its own.
+ * Moves Vant's variables from :root to the element that carries the merchant's theme, so that they follow it.
  */
-const insideTheApp = {
-  postcssPlugin: 'inside-the-app',
+const scopeVant = {
+  postcssPlugin: 'scope-vant',
   Rule(rule) {
     if (rule.parent.type !== 'root' || !/[\\/]vant[\\/]/.test(rule.source.input.file)) return
     if (/^[a-z]/.test(rule.selector)) rule.remove()
@@ -24,4 +24,4 @@ const insideTheApp = {
   },
 }
 
-export default { plugins: [rpx, vantIcons, insideTheApp, styleFallbacks, checkStyles] }
+export default { plugins: [rpx, vantIcons, scopeVant, styleFallbacks, checkStyles] }

@@ -65,7 +65,7 @@ export default defineConfig({
     checkPackages,
   ],
   resolve: { alias: { '@': path('./src'), '#demo': path('./demo') } },
-  // Known from the start: a package that is found later reloads the page under the shopper's finger.
+  // Listed up front: the dev server reloads the page whenever it discovers a package later.
   optimizeDeps: { entries: ['index.html', 'src/**/*Page.vue'], include: vantControls.flatMap(vantFiles) },
   server: { port: Number(process.env.PORT ?? 5173), strictPort: true, host: true },
   preview: { port: Number(process.env.PORT ?? 4173), strictPort: true },

@@ -1,9 +1,9 @@
 import { spawnSync } from 'node:child_process'
 import { installChromium, installPackages, stop } from './setup.js'
 
-// A middling phone on a middling line.
-const PROCESSOR = 4
-const LINE = { offline: false, latency: 100, downloadThroughput: 9e6 / 8, uploadThroughput: 3e6 / 8 }
+// A mid-range phone on an average mobile network.
+const CPU_SLOWDOWN = 4
+const NETWORK = { offline: false, latency: 100, downloadThroughput: 9e6 / 8, uploadThroughput: 3e6 / 8 }
 
 installPackages()
 const executablePath = installChromium()
@@ -17,13 +17,13 @@ if (spawnSync('npx', ['vite', 'build', '--logLevel', 'warn'], { stdio: 'inherit'
 const server = await preview({
   logLevel: 'error',
   preview: { port: 0 },
-  // Bytes are counted as a real host sends them.
+  // Compressed, as a real host would serve it.
   plugins: [{
     name: 'real-host',
     enforce: 'pre',
     configurePreviewServer({ middlewares }) {
       middlewares.use(/** @type {any} */ (compression()))
-      // The demo shop draws its pictures; a real one has photos, which cost a phone far less.
+      // The demo shop's SVG pictures are far slower to render than a real shop's photos.
       middlewares.use('/demo/pictures', (_, response, next) => photo ? response.setHeader('Content-Type', 'image/jpeg').end(photo) : next())
     },
   }],
@@ -36,7 +36,7 @@ await camera.goto(`${address}demo/pictures/lipstick.svg?w=400&h=400`)
 photo = await camera.screenshot({ type: 'jpeg', quality: 80 })
 await camera.close()
 
-/** A phone that has never seen the shop. */
+/** A browser context with empty caches. */
 async function openPhone() {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true, locale: 'zh-CN' })
   const page = await context.newPage()
@@ -48,10 +48,10 @@ const goods = '.page.top button:has-text("￥")'
 const kilobyte = 1024
 
 /**
- * When the page itself saw something happen, in milliseconds.
+ * The time of a performance mark in the page, in milliseconds.
  * @type {(page: import('playwright-core').Page, name: string) => Promise<number>}
  */
-async function marked(page, name) {
+async function markTime(page, name) {
   const found = await page.waitForFunction(name => performance.getEntriesByName(name)[0]?.startTime, name)
   return /** @type {number} */ (await found.jsonValue())
 }
@@ -59,8 +59,8 @@ async function marked(page, name) {
 async function firstLoad() {
   const { page, devtools, slowDown, close } = await openPhone()
   await devtools.send('Network.enable')
-  await devtools.send('Network.emulateNetworkConditions', LINE)
-  await slowDown(PROCESSOR)
+  await devtools.send('Network.emulateNetworkConditions', NETWORK)
+  await slowDown(CPU_SLOWDOWN)
   /** @type {Map<string, string>} */
   const types = new Map()
   /** @type {Record<string, number>} */
@@ -71,15 +71,15 @@ async function firstLoad() {
     new PerformanceObserver((list) => {
       for (const entry of list.getEntries()) performance.mark('shift', { detail: 'value' in entry && entry.value })
     }).observe({ type: 'layout-shift', buffered: true })
-    const look = () => {
-      const isThere = [...document.querySelectorAll('button')].some(button => button.textContent.includes('￥') && button.getBoundingClientRect().top < innerHeight)
-      if (isThere) performance.mark('goods')
-      else requestAnimationFrame(look)
+    const check = () => {
+      const isVisible = [...document.querySelectorAll('button')].some(button => button.textContent.includes('￥') && button.getBoundingClientRect().top < innerHeight)
+      if (isVisible) performance.mark('goods')
+      else requestAnimationFrame(check)
     }
-    requestAnimationFrame(look)
+    requestAnimationFrame(check)
   })
   await page.goto(address)
-  const time = await marked(page, 'goods')
+  const time = await markTime(page, 'goods')
   const { Script: script, Stylesheet: style } = bytes
   await page.waitForLoadState('networkidle')
   const shift = await page.evaluate(() => performance.getEntriesByName('shift').reduce((sum, entry) => sum + /** @type {PerformanceMark} */ (entry).detail, 0))
@@ -87,25 +87,25 @@ async function firstLoad() {
   return { script: script / kilobyte, style: style / kilobyte, time, shift }
 }
 
-/** From the finger to the frame that shows the new page, before its data are there. */
+/** From the tap to the first frame of the new page, before its data has loaded. */
 async function tapToPage() {
   const { page, slowDown, close } = await openPhone()
   await page.goto(address)
   await page.locator(goods).first().waitFor()
-  await page.waitForTimeout(3000) // The line is idle, the next page's code is there.
-  await slowDown(PROCESSOR)
+  await page.waitForTimeout(3000) // By now the next page's code has been prefetched.
+  await slowDown(CPU_SLOWDOWN)
   await page.evaluate(() => {
     const top = document.querySelector('.page.top')
     addEventListener('click', ({ timeStamp }) => {
-      const look = () => {
-        if (document.querySelector('.page.top') === top) requestAnimationFrame(look)
+      const check = () => {
+        if (document.querySelector('.page.top') === top) requestAnimationFrame(check)
         else requestAnimationFrame(now => performance.mark('page', { startTime: now - timeStamp }))
       }
-      look()
+      check()
     }, { capture: true, once: true })
   })
   await page.locator(goods).first().tap()
-  const time = await marked(page, 'page')
+  const time = await markTime(page, 'page')
   await close()
   return time
 }
@@ -122,15 +122,15 @@ async function scrolling() {
   await page.goto(address)
   await page.locator(goods).nth(499).waitFor({ state: 'attached' })
   await page.waitForTimeout(1000)
-  await slowDown(PROCESSOR)
+  await slowDown(CPU_SLOWDOWN)
   const [frames] = await Promise.all([
     page.evaluate(() => new Promise((resolve) => {
-      const began = performance.now()
+      const startedAt = performance.now()
       let frames = 0
       const count = (/** @type {number} */ now) => {
         frames++
-        if (now - began < 4000) requestAnimationFrame(count)
-        else resolve(frames / (now - began) * 1000)
+        if (now - startedAt < 4000) requestAnimationFrame(count)
+        else resolve(frames / (now - startedAt) * 1000)
       }
       requestAnimationFrame(count)
     })),
@@ -161,26 +161,26 @@ async function memory() {
   return after - before
 }
 
-/** @param {number[]} figures */
-const middle = figures => figures.sort((a, b) => a - b)[Math.floor(figures.length / 2)]
+/** @param {number[]} results */
+const median = results => results.sort((a, b) => a - b)[Math.floor(results.length / 2)]
 const loads = [await firstLoad(), await firstLoad(), await firstLoad()]
 const taps = [await tapToPage(), await tapToPage(), await tapToPage()]
-/** @type {[name: string, figure: number, unit: string, budget: number, isLeast?: boolean][]} */
-const figures = [
+/** @type {[name: string, value: number, unit: string, budget: number, isMinimum?: boolean][]} */
+const results = [
   ['Script of the first load, compressed', loads[0].script, 'KB', 100],
   ['Style of the first load, compressed', loads[0].style, 'KB', 25],
-  ['First goods on screen', middle(loads.map(({ time }) => time)), 'ms', 1500],
+  ['First goods on screen', median(loads.map(({ time }) => time)), 'ms', 1500],
   ['Layout shift while the home page loads', loads[0].shift, '', 0.01],
-  ['A page\'s frame after the tap', middle(taps), 'ms', 100],
+  ['A page\'s frame after the tap', median(taps), 'ms', 100],
   ['Frames a second in a list of 500 goods', await scrolling(), '', 55, true],
   ['Memory kept after 30 pages', await memory(), 'MB', 1],
 ]
 await browser.close()
 await server.close()
 
-for (const [name, figure, unit, budget, isLeast = false] of figures) {
-  const isKept = isLeast ? figure >= budget : figure <= budget
+for (const [name, value, unit, budget, isMinimum = false] of results) {
+  const isMet = isMinimum ? value >= budget : value <= budget
   const text = (/** @type {number} */ number) => `${Number(number.toPrecision(3))} ${unit}`.padStart(8)
-  console.log(`${isKept ? ' ' : '!'} ${name.padEnd(40)} ${text(figure)}   ${isLeast ? 'at least' : 'at most '} ${text(budget)}`)
-  if (!isKept) process.exitCode = 1
+  console.log(`${isMet ? ' ' : '!'} ${name.padEnd(40)} ${text(value)}   ${isMinimum ? 'at least' : 'at most '} ${text(budget)}`)
+  if (!isMet) process.exitCode = 1
 }

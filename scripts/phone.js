@@ -16,40 +16,40 @@ if (!host.startsWith('https://')) stop(`The phone build has no demo shop. Set VI
 // Inside the app the origin is "localhost", which is of no use to payment services and in shared links.
 if (!/^https?:\/\/[^/]/.test(webUrl)) stop(`Payments and shared links need the shop's web address. Set VITE_WEB_URL:\n${example}`)
 
-// The project is made, not kept: what it needs beyond Capacitor's own lies in phone/ and is laid over it each time.
-const made = `${platform === 'ios' ? 'ios/App/App' : 'android/app/src/main/assets'}/capacitor.config.json`
-const isSameApp = existsSync(made) && read(made).appId === edition.packageName && read(made).appName === edition.appName
+// The native project is generated and not committed. Our changes live in phone/ and are copied over it each time.
+const generatedConfig = `${platform === 'ios' ? 'ios/App/App' : 'android/app/src/main/assets'}/capacitor.config.json`
+const isSameApp = existsSync(generatedConfig) && read(generatedConfig).appId === edition.packageName && read(generatedConfig).appName === edition.appName
 if (!isSameApp) {
-  // With a built app there, "add" would look for Apple's older package manager.
+  // If dist/ exists, "cap add" looks for CocoaPods.
   for (const folder of [platform, 'dist']) rmSync(folder, { recursive: true, force: true })
   run(`cap add ${platform}${platform === 'ios' ? ' --packagemanager SPM' : ''}`)
 }
 run('vite build --logLevel warn')
 run(`cap sync ${platform}`)
-if (platform === 'ios') dressIos()
-else dressAndroid()
+if (platform === 'ios') customiseIos()
+else customiseAndroid()
 console.log(`${platform}/ holds ${edition.appName} ${version} (${build}), which talks to ${host}`)
 
 if (platform === 'ios' && process.platform !== 'darwin') console.log('Xcode, which builds it, runs on a Mac only.')
 else if (!process.env.CI) spawnSync('npx', ['cap', 'open', platform], { stdio: ['ignore', 'inherit', 'inherit'], shell: process.platform === 'win32' })
 
-function dressAndroid() {
-  const pictures = 'android/app/src/main/res'
-  for (const folder of readdirSync(pictures)) {
-    if (/^(?:drawable|mipmap)/.test(folder)) rmSync(`${pictures}/${folder}`, { recursive: true })
+function customiseAndroid() {
+  const resources = 'android/app/src/main/res'
+  for (const folder of readdirSync(resources)) {
+    if (/^(?:drawable|mipmap)/.test(folder)) rmSync(`${resources}/${folder}`, { recursive: true })
   }
   cpSync('phone/android', 'android', { recursive: true })
-  cpSync('phone/icon.png', `${pictures}/drawable-nodpi/icon.png`)
-  cpSync('phone/icon.png', `${pictures}/mipmap-xxxhdpi/ic_launcher.png`)
+  cpSync('phone/icon.png', `${resources}/drawable-nodpi/icon.png`)
+  cpSync('phone/icon.png', `${resources}/mipmap-xxxhdpi/ic_launcher.png`)
   edit('android/app/build.gradle', [/versionCode .+/, `versionCode ${build}`], [/versionName .+/, `versionName "${version}"`])
 }
 
-function dressIos() {
-  const pictures = 'ios/App/App/Assets.xcassets'
-  rmSync(`${pictures}/Splash.imageset`, { recursive: true })
+function customiseIos() {
+  const resources = 'ios/App/App/Assets.xcassets'
+  rmSync(`${resources}/Splash.imageset`, { recursive: true })
   cpSync('phone/ios', 'ios', { recursive: true })
-  copyFileSync('phone/icon.png', `${pictures}/AppIcon.appiconset/AppIcon-512@2x.png`)
-  copyFileSync('phone/start.png', `${pictures}/Splash.imageset/start.png`)
+  copyFileSync('phone/icon.png', `${resources}/AppIcon.appiconset/AppIcon-512@2x.png`)
+  copyFileSync('phone/start.png', `${resources}/Splash.imageset/start.png`)
   edit('ios/App/App/Base.lproj/Main.storyboard', ['"CAPBridgeViewController" customModule="Capacitor"', '"MainViewController" customModule="App" customModuleProvider="target"'])
   edit('ios/App/App/Info.plist', ['APP_NAME', edition.appName])
   edit(

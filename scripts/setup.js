@@ -8,7 +8,7 @@ export const root = fileURLToPath(new URL('..', import.meta.url))
 process.chdir(root)
 
 /**
- * A reason that a person can act on: it is printed without a stack.
+ * Exits with a message for the user, without a stack trace.
  * @type {(text: string) => never}
  */
 export const stop = (text) => {
@@ -17,13 +17,13 @@ export const stop = (text) => {
 }
 
 /**
- * Runs a program to its end and returns whether it went well. On Windows npm is a script that only a shell starts.
+ * Runs a program and returns whether it succeeded. On Windows npm is a script, which needs a shell.
  * @param {string} command
  * @param {string[]} args
  */
 const run = (command, args) => spawnSync(command, args, { stdio: ['ignore', 'ignore', 'inherit'], shell: process.platform === 'win32', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } }).status === 0
 
-/** Every command begins here: a fresh clone and one whose package-lock.json has changed get their packages first. */
+/** Every command calls this first: it installs the packages after a fresh clone or a change of package-lock.json. */
 export function installPackages() {
   const [major, minor] = process.versions.node.split('.').map(Number)
   if (major < 20 || (major === 20 && minor < 19)) stop(`Node ${process.versions.node} is too old: this app needs 20.19 or later.`)
@@ -32,7 +32,7 @@ export function installPackages() {
   if (!run('npm', ['ci', '--include=dev', '--no-audit', '--no-fund', '--loglevel=error'])) stop('npm could not install the packages: the lines above say why.')
 }
 
-/** npm writes down what it has installed; what is optional may be meant for another machine. */
+/** Compares the lock file with npm's record of what is installed. Optional packages may be for other platforms. */
 function hasPackages() {
   /** @type {(file: string) => Record<string, { version: string, optional?: boolean }>} */
   const read = file => JSON.parse(readFileSync(file, 'utf8')).packages
@@ -43,7 +43,7 @@ function hasPackages() {
   catch { return false }
 }
 
-/** The browser for roads and measurements: the one that CHROME names, one that is on the machine, or Playwright's own. */
+/** The browser for e2e tests and measurements: CHROME, an installed one, or Playwright's own. */
 export function findChromium() {
   if (process.env.CHROME) return process.env.CHROME
   const folders = (process.env.PATH ?? '').split(delimiter)

@@ -47,5 +47,5 @@ function launch(root: Element) {
   })
 
   // Without an API host the app runs against the demo shop, which also simulates WeChat's payment sheet.
-  if (!import.meta.env.VITE_API_HOST) void import('#demo/host').then(demo => demo.standInForHost())
+  if (!import.meta.env.VITE_API_HOST) void import('#demo/host').then(demo => demo.simulateHost())
 }

@@ -2,8 +2,8 @@ import type { SendOnceOptions } from '@/common/composables/use-send-once'
 import { useSendOnce } from '@/common/composables/use-send-once'
 import { withTimeout } from '@/common/utils/timeout'
 import { usePage } from '@/kit/page'
-import type { Answer } from '@/kit/services/answer'
-import { unavailable } from '@/kit/services/answer'
+import type { ServiceResult } from '@/kit/services/result'
+import { unavailable } from '@/kit/services/result'
 import { host } from '@/kit/services/host'
 import { storage } from '@/kit/storage'
 import { toast } from '@/kit/toast'
@@ -49,9 +49,9 @@ export function useWechatOrder<Order extends WxPayParams>(key: string, { records
   return { busy, isUnknown, buy: (makeOrder: Prepare<Order | undefined>) => send(() => withLoginCode(makeOrder)) }
 }
 
-async function openSheet({ nonceStr, package: prepared, paySign, signType, timeStamp }: WxPayParams): Promise<Answer> {
+async function openSheet({ nonceStr, package: prepared, paySign, signType, timeStamp }: WxPayParams): Promise<ServiceResult> {
   const payment = await host.requestPayment({ appId: storage.get('appid') ?? '', nonceStr, package: prepared, paySign, signType, timeStamp })
-  if (!payment.ok && payment.why === 'unavailable') toast(UNAVAILABLE)
+  if (!payment.ok && payment.reason === 'unavailable') toast(UNAVAILABLE)
   return payment
 }
 
@@ -61,7 +61,7 @@ const unpaidCards = new Map<string, WxPayParams>()
 export const keepGiftCardPayment = (id: Id, payment: WxPayParams) => void unpaidCards.set(String(id), payment)
 
 /** Pays such an order after all, for as long as the app has been open since. */
-export async function payGiftCard(id: Id): Promise<Answer> {
+export async function payGiftCard(id: Id): Promise<ServiceResult> {
   const payment = unpaidCards.get(String(id))
   const answer = payment ? await openSheet(payment) : unavailable
   if (answer.ok) unpaidCards.delete(String(id))

@@ -3,7 +3,7 @@ import { defineComponent, h, shallowRef } from 'vue'
 import type { createDemo } from '#demo/index'
 import { findRegion } from '#demo/core/regions'
 import { host } from '@/kit/services/host'
-import { done } from '@/kit/services/answer'
+import { success } from '@/kit/services/result'
 import { startStack } from '@/kit/stack'
 import { storage } from '@/kit/storage'
 import { login } from '@/shell/store'
@@ -223,8 +223,8 @@ it('books pre-sale goods with a deposit', async () => {
   expect(page.toast()).toBe('当前无法使用微信支付')
 
   vi.spyOn(host, 'canPay').mockReturnValueOnce(true)
-  vi.spyOn(host, 'loginCode').mockResolvedValueOnce(done('code'))
-  vi.spyOn(host, 'requestPayment').mockResolvedValueOnce(done(undefined))
+  vi.spyOn(host, 'loginCode').mockResolvedValueOnce(success('code'))
+  vi.spyOn(host, 'requestPayment').mockResolvedValueOnce(success(undefined))
   await page.tap('支付定金￥100.00')
   expect(asked('/api/pre_sale/pre_order')).toEqual([expect.objectContaining({ event_id: 71, quantity: 1, code: 'code' })])
   await page.wait(1000)

@@ -1,7 +1,7 @@
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import { openApp, page } from '@/testing/open-app'
 import { parseQuery } from '@/kit/route'
-import { done, unavailable } from '@/kit/services/answer'
+import { success, unavailable } from '@/kit/services/result'
 import { host } from '@/kit/services/host'
 import { onAnnounced } from './events'
 import { consentQuery, followSession, onShow } from './lifecycle'
@@ -32,7 +32,7 @@ describe('the sharer of a launch link', () => {
     ['scene=%25', '', '', ''],
     ['', '', '', ''],
   ])('%s', async (query, pid, sid, user_pid) => {
-    host.loginCode = async () => done('code')
+    host.loginCode = async () => success('code')
     const asked = await show(parseQuery(query) as Record<string, string>)
     expect(store.scene).toEqual({ pid, sid })
     expect(asked).toContainEqual(['/api/ShopInfo/info', { user_pid }])
@@ -56,7 +56,7 @@ describe('the sharer of a launch link', () => {
 
 it('registers a promotion visitor only with a login code from the host', async () => {
   expect(await show({ tx_cps_id: '9' })).not.toContainEqual(expect.arrayContaining(['/api/createCpsTourist']))
-  host.loginCode = async () => done('code')
+  host.loginCode = async () => success('code')
   expect(await show({ tx_cps_id: '9' })).toContainEqual(['/api/createCpsTourist', { tx_cps_id: '9', code: 'code' }])
 })
 

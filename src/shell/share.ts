@@ -26,5 +26,5 @@ export async function copyShareLink(content: ShareContent) {
 /** Opens the phone's share sheet, or copies the link where there is none. False if the shopper cancelled. */
 export async function share(content: ShareContent) {
   const shared = await shareLink({ title: content.title, text: content.text ?? content.title, url: urlOf(content) })
-  return shared.ok || (shared.why === 'unavailable' && copyShareLink(content))
+  return shared.ok || (shared.reason === 'unavailable' && copyShareLink(content))
 }

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest'
-import { standInForHost } from '#demo/host'
+import { simulateHost } from '#demo/host'
 import type { createDemo } from '#demo/index'
 import { openApp } from '@/testing/open-app'
 import { keepGiftCardPayment } from '../wechat-pay'
@@ -97,7 +97,7 @@ describe('buying the same again', () => {
 
 describe('a gift card', () => {
   const PAGE = '/pages_user/payment/paymentCard'
-  beforeEach(standInForHost)
+  beforeEach(simulateHost)
 
   it.each([
     ['id=5&money=29.9&status=3', '该订单已经超过付款时间，请重新下单！'],

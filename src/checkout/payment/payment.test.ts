@@ -2,10 +2,10 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { apiClient } from '#demo/api-client'
 import type { Goods } from '#demo/core/goods'
 import type { Order } from '#demo/core/orders'
-import { standInForHost } from '#demo/host'
+import { simulateHost } from '#demo/host'
 import { yuan } from '@/common/utils/money'
 import type { QueryInput } from '@/kit/route'
-import { framed } from '@/kit/services/outside-page'
+import { framedPage } from '@/kit/services/external-page'
 import { pauseStack, reLaunch } from '@/kit/stack'
 import { openApp } from '@/testing/open-app'
 import { stallRequest } from '@/testing/stall'
@@ -19,7 +19,7 @@ type App = Awaited<ReturnType<typeof openApp>>
 type Bought = Awaited<ReturnType<ReturnType<typeof apiClient>['checkOut']>>
 
 beforeEach(() => {
-  standInForHost()
+  simulateHost()
   // Frames have nothing to load from here.
   vi.spyOn(HTMLIFrameElement.prototype, 'getAttribute').mockReturnValue('')
 })
@@ -67,8 +67,8 @@ async function pay(app: App, by: PayType) {
   await tapPay(app)
   if (by === PayType.balance) await type(app)
   if (by === PayType.alipay || by === PayType.unionPay) await page.tap('确认支付')
-  if (framed.value) {
-    const outside = framed.value.page
+  if (framedPage.value) {
+    const outside = framedPage.value.page
     await fetch('url' in outside ? outside.url : outside.html.match(/action="([^"]+)"/)![1], { method: 'POST' })
     await page.tap('返回')
     await page.tap('已支付')
@@ -323,7 +323,7 @@ describe('an outside payment page', () => {
     const app = await unpaid()
     app.shop.fail('/api/h5WxPay', { reply: { code: 200, data: { mweb_url: 'javascript:alert(1)' } } })
     await tapPay(app)
-    expect([framed.value, app.page.dialog(), app.page.toast()]).toEqual([undefined, undefined, '当前无法使用该支付页面，请选择其他支付方式'])
+    expect([framedPage.value, app.page.dialog(), app.page.toast()]).toEqual([undefined, undefined, '当前无法使用该支付页面，请选择其他支付方式'])
   })
 })
 

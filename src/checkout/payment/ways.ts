@@ -1,10 +1,10 @@
 import { withTimeout } from '@/common/utils/timeout'
 import type { Query } from '@/kit/route'
-import type { Answer } from '@/kit/services/answer'
+import type { ServiceResult } from '@/kit/services/result'
 import type { PaymentSheet } from '@/kit/services/host'
 import { host } from '@/kit/services/host'
-import type { OutsidePage } from '@/kit/services/outside-page'
-import { visit } from '@/kit/services/outside-page'
+import type { ExternalPage } from '@/kit/services/external-page'
+import { openExternalPage } from '@/kit/services/external-page'
 import { loading, toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
 import { call } from '@/shell/api'
@@ -50,17 +50,17 @@ async function prepare<Data>(asked: Promise<Reply<Data>>, pay: (data: Data) => P
 }
 
 /** The phone's own payment sheet has the word. */
-function settled(answer: Answer, name: string): Outcome {
+function settled(answer: ServiceResult, name: string): Outcome {
   if (answer.ok) return 'paid'
-  if (answer.why !== 'unavailable') return 'unpaid'
+  if (answer.reason !== 'unavailable') return 'unpaid'
   toast(`当前无法使用${name}，请选择其他支付方式`)
   return 'unpaid'
 }
 
-async function outside(page: OutsidePage, leaving: ToPay['leaving']): Promise<Outcome> {
+async function outside(page: ExternalPage, leaving: ToPay['leaving']): Promise<Outcome> {
   leaving()
   // WeChat's page only launches WeChat. On the cross-border page the shopper may fetch a code from another app and go on.
-  const answer = await visit(page, { title: '点击支付', from: config.webUrl, closeOnReturn: 'url' in page })
+  const answer = await openExternalPage(page, { title: '点击支付', from: config.webUrl, closeOnReturn: 'url' in page })
   if (!answer.ok) return settled(answer, '该支付页面')
   return answer.value ? 'visited' : 'away'
 }

@@ -15,7 +15,7 @@ let asked = false
 /** Where the phone is, in the form that the shop takes; "," where nobody knows. A shopper who refused is asked once to think again. */
 export async function phonePosition(): Promise<string> {
   let position = await locate()
-  if (!position.ok && position.why === 'refused' && hasAppSettings() && !asked) {
+  if (!position.ok && position.reason === 'refused' && hasAppSettings() && !asked) {
     asked = true
     if (await confirm({ title: '', text: '需要定位权限', confirmText: '设置' }) && await openAppSettings()) position = await locate()
   }

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { dialogs } from '@/kit/dialog'
-import { mayUseAlbum, saveToAlbum } from '@/kit/services/album'
-import { refused } from '@/kit/services/answer'
+import { hasAlbumPermission, saveToAlbum } from '@/kit/services/album'
+import { refused } from '@/kit/services/result'
 import { openAppSettings } from '@/kit/services/settings'
 import { savePoster } from './save'
 
@@ -14,7 +14,7 @@ it.each([
 ])('opens the settings for a denied permission and reports the outcome (%s)', async (granted, text) => {
   vi.mocked(saveToAlbum).mockResolvedValue(refused)
   vi.mocked(openAppSettings).mockResolvedValue(true)
-  vi.mocked(mayUseAlbum).mockResolvedValue(granted)
+  vi.mocked(hasAlbumPermission).mockResolvedValue(granted)
   const saving = savePoster(new Blob())
   await vi.waitFor(() => expect(dialogs.value[0]?.text).toBe('需要您授权保存相册'))
   expect(openAppSettings).not.toHaveBeenCalled()

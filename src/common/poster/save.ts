@@ -1,5 +1,5 @@
 import { showAlert } from '@/kit/dialog'
-import { mayUseAlbum, saveToAlbum } from '@/kit/services/album'
+import { hasAlbumPermission, saveToAlbum } from '@/kit/services/album'
 import { openAppSettings } from '@/kit/services/settings'
 import { toast } from '@/kit/toast'
 
@@ -7,9 +7,9 @@ import { toast } from '@/kit/toast'
 export async function savePoster(picture: Blob) {
   const saved = await saveToAlbum(picture, '分享海报')
   if (saved.ok) return toast('图片保存成功', { kind: 'success', ms: 2000 })
-  if (saved.why === 'unavailable') return toast('图片保存失败', { ms: 2000 })
-  if (saved.why === 'cancelled') return
+  if (saved.reason === 'unavailable') return toast('图片保存失败', { ms: 2000 })
+  if (saved.reason === 'cancelled') return
   await showAlert('需要您授权保存相册')
   if (!await openAppSettings()) return
-  await showAlert(await mayUseAlbum() ? '获取权限成功,再次点击图片即可保存' : '获取权限失败，将无法保存到相册哦~')
+  await showAlert(await hasAlbumPermission() ? '获取权限成功,再次点击图片即可保存' : '获取权限失败，将无法保存到相册哦~')
 }

@@ -1,37 +1,37 @@
 import { registerPlugin } from '@capacitor/core'
 import { isPhone, platform } from '../platform'
-import type { Answer } from './answer'
-import { done, refused, unavailable } from './answer'
+import type { ServiceResult } from './result'
+import { refused, success, unavailable } from './result'
 
-/** The iPhone's album, by the app's own plugin in AppDelegate.swift. The one for Android can't be put into the project there. */
+/** Our own plugin, in AppDelegate.swift: the media plugin used on Android can't be added to the iOS project. */
 const iosAlbum = registerPlugin<{
   save: (options: { picture: string }) => Promise<void>
   checkPermissions: () => Promise<{ album: 'granted' | 'denied' }>
 }>('Album')
 
-/** Puts a picture into the phone's photo album, which asks for its permission at the first one. A browser downloads it. */
-export async function saveToAlbum(picture: Blob, name = '图片'): Promise<Answer> {
+/** Saves a picture to the photo album; the system asks for permission the first time. A browser downloads it. */
+export async function saveToAlbum(picture: Blob, name = '图片'): Promise<ServiceResult> {
   if (!isPhone()) {
     download(picture, name)
-    return done(undefined)
+    return success(undefined)
   }
   try {
     const data = await dataUrl(picture)
     if (platform() === 'ios') await iosAlbum.save({ picture: data.slice(data.indexOf(',') + 1) })
     else await saveOnAndroid(data)
-    return done(undefined)
+    return success(undefined)
   }
   catch (error) { return (error as { code?: string }).code === 'refused' ? refused : unavailable }
 }
 
-/** Whether the shopper allows it by now. */
-export const mayUseAlbum = async () => platform() !== 'ios' || (await iosAlbum.checkPermissions()).album === 'granted'
+/** Whether the permission is granted now, for instance after a visit to the settings. */
+export const hasAlbumPermission = async () => platform() !== 'ios' || (await iosAlbum.checkPermissions()).album === 'granted'
 
-/** Into an album of the app's own, which needs no permission there. */
+/** Saves to an album of the app's own, which needs no permission. */
 async function saveOnAndroid(path: string) {
   const [{ App }, { Media }] = await Promise.all([import('@capacitor/app'), import('@capacitor-community/media')])
   const { name } = await App.getInfo()
-  await Media.createAlbum({ name }).catch(() => { /* it stands already */ })
+  await Media.createAlbum({ name }).catch(() => { /* it exists already */ })
   await Media.savePhoto({ path, albumIdentifier: `${(await Media.getAlbumsPath()).path}/${name}` })
 }
 
@@ -40,7 +40,7 @@ function download(picture: Blob, name: string) {
   link.href = URL.createObjectURL(picture)
   link.download = `${name}.${picture.type.split('/')[1]}`
   link.click()
-  // The browser reads it in its own time.
+  // The download reads the blob later.
   setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
 }
 

@@ -1,17 +1,17 @@
 import { toast } from '../toast'
-import type { Answer } from './answer'
-import { done, refused } from './answer'
+import type { ServiceResult } from './result'
+import { refused, success } from './result'
 
-/** Copies a text and says so; a page with better words shows its own toast afterwards. */
-export async function copyText(text: string): Promise<Answer> {
+/** Copies a text and shows a toast. A page may replace that with its own afterwards. */
+export async function copyText(text: string): Promise<ServiceResult> {
   const { Clipboard } = await import('@capacitor/clipboard')
-  const copied = await Clipboard.write({ string: text }).then(() => true, () => copyByHand(text))
+  const copied = await Clipboard.write({ string: text }).then(() => true, () => copyBySelection(text))
   toast(copied ? '内容已复制' : '复制失败')
-  return copied ? done(undefined) : refused
+  return copied ? success(undefined) : refused
 }
 
-/** A browser gives its clipboard to secure addresses only; a selection can always be copied. */
-function copyByHand(text: string) {
+/** The clipboard API needs HTTPS; copying a selection works everywhere. */
+function copyBySelection(text: string) {
   const area = document.createElement('textarea')
   area.value = text
   area.style.cssText = 'position:fixed;opacity:0'

@@ -1,32 +1,32 @@
-import type { Answer } from './answer'
-import { unavailable } from './answer'
+import type { ServiceResult } from './result'
+import { unavailable } from './result'
 
 export interface HostPayment { appId: string, nonceStr: string, package: string, paySign: string, signType: string, timeStamp: string }
 
 export type PaymentSheet = 'wechat' | 'alipay' | 'unionPay'
 
 /**
- * Services of a mini-program host. The app on a phone has none, and the steps that need them are left out there;
- * an edition inside such a host fills them in here.
+ * Services of a mini-program host. The phone app has none and skips the steps that need them;
+ * an edition that runs inside such a host implements them here.
  */
 export const host = {
-  /** Which mini-program the shop runs in; uploads tell it. */
+  /** The mini-program's id, which uploads send along. */
   appId: () => '',
-  /** A code by which the shop's server knows the visitor. */
-  loginCode: async (): Promise<Answer<string>> => unavailable,
+  /** A one-time code that identifies the visitor to the server. */
+  loginCode: async (): Promise<ServiceResult<string>> => unavailable,
   /** Check this before the server prepares a payment: preparing one uses up coupons and points. */
   canPay: (_sheet: PaymentSheet) => false,
-  /** The host's own payment sheet, for what the shop's server has prepared. */
-  requestPayment: async (_payment: HostPayment): Promise<Answer> => unavailable,
-  /** What WeChat Channels wants to know of an order before it is paid. */
-  channelsTrace: async (): Promise<Answer<string>> => unavailable,
-  /** The payment sheets of hosts that belong to a payment service, for the trade that the shop's server has opened there. */
-  payByAlipay: async (_tradeNo: string): Promise<Answer> => unavailable,
-  payByUnionPay: async (_tn: string): Promise<Answer> => unavailable,
+  /** Opens WeChat's payment sheet for a payment that the server has prepared. */
+  requestPayment: async (_payment: HostPayment): Promise<ServiceResult> => unavailable,
+  /** The trace id that WeChat Channels requires for an order. */
+  channelsTrace: async (): Promise<ServiceResult<string>> => unavailable,
+  /** Open Alipay's or UnionPay's payment sheet for a trade that the server has created. */
+  payByAlipay: async (_tradeNo: string): Promise<ServiceResult> => unavailable,
+  payByUnionPay: async (_tn: string): Promise<ServiceResult> => unavailable,
   /** Whether the visitor still has to agree to the privacy terms. */
-  needsConsent: async (): Promise<Answer<boolean>> => unavailable,
-  openPrivacyContract: async (): Promise<Answer> => unavailable,
-  exit: async (): Promise<Answer> => unavailable,
-  /** Called with the function that tells the host what the visitor decided. */
+  needsConsent: async (): Promise<ServiceResult<boolean>> => unavailable,
+  openPrivacyContract: async (): Promise<ServiceResult> => unavailable,
+  exit: async (): Promise<ServiceResult> => unavailable,
+  /** The listener gets a function that reports the visitor's decision to the host. */
   onConsentAsked: (_listen: (resolve: (answer: { event: 'agree' | 'disagree', buttonId?: string }) => void) => unknown) => {},
 }

@@ -1,10 +1,10 @@
 import { choose } from '../dialog'
 import { isPhone } from '../platform'
-import type { Answer } from './answer'
-import { cancelled, done, refused } from './answer'
+import type { ServiceResult } from './result'
+import { cancelled, refused, success } from './result'
 
 /** Lets the shopper take a picture or choose some, at most `count`. */
-export async function choosePictures(count = 1): Promise<Answer<File[]>> {
+export async function choosePictures(count = 1): Promise<ServiceResult<File[]>> {
   if (!isPhone()) return chooseFiles('image/*', count)
   const source = await choose('选择图片', ['拍照', '从相册选择'])
   if (source === undefined) return cancelled
@@ -13,24 +13,24 @@ export async function choosePictures(count = 1): Promise<Answer<File[]>> {
     const photos = source === 0
       ? [await Camera.getPhoto({ source: CameraSource.Camera, resultType: CameraResultType.Uri, quality: 92 })]
       : (await Camera.pickImages({ limit: count, quality: 92 })).photos
-    return done(await Promise.all(photos.slice(0, count).map(({ webPath = '', format }) => readPhoto(webPath, format))))
+    return success(await Promise.all(photos.slice(0, count).map(({ webPath = '', format }) => readPhoto(webPath, format))))
   }
   catch (error) { return /cancel/i.test(String(error)) ? cancelled : refused }
 }
 
-/** The browser's own way, where a phone offers camera and album by itself. */
-export function chooseFiles(accept: string, count = 1): Promise<Answer<File[]>> {
+/** A file input; a phone's browser offers camera and album for it. */
+export function chooseFiles(accept: string, count = 1): Promise<ServiceResult<File[]>> {
   return new Promise((resolve) => {
     const input = document.createElement('input')
     Object.assign(input, { type: 'file', accept, multiple: count > 1 })
-    input.addEventListener('change', () => resolve(input.files?.length ? done([...input.files].slice(0, count)) : cancelled))
+    input.addEventListener('change', () => resolve(input.files?.length ? success([...input.files].slice(0, count)) : cancelled))
     input.addEventListener('cancel', () => resolve(cancelled))
     input.click()
   })
 }
 
 async function readPhoto(address: string, format: string): Promise<File> {
-  // Without its origin the address stays inside the app: requests to any host go out through the phone's own client.
+  // A path without an origin is served by the web view, not by the native HTTP client.
   const blob = await (await fetch(new URL(address).pathname)).blob()
   return new File([blob], `picture.${format}`, { type: `image/${format}` })
 }

@@ -1,18 +1,18 @@
 import { isPhone } from '../platform'
 
-/** A browser asks anew by itself and has no such page. */
+/** A browser has no settings page for an app. */
 export const hasAppSettings = isPhone
 
-/** The phone's own page of this app's permissions. Resolves when the shopper is back; false where there is no such page. */
+/** Opens the app's page in the system settings. Resolves when the shopper is back; false if it can't be opened. */
 export async function openAppSettings(): Promise<boolean> {
   if (!isPhone()) return false
   const [{ App }, { AndroidSettings, IOSSettings, NativeSettings }] = await Promise.all([import('@capacitor/app'), import('capacitor-native-settings')])
   return new Promise((resolve) => {
-    const listening = App.addListener('resume', () => answer(true))
-    const answer = (came: boolean) => {
+    const listening = App.addListener('resume', () => finish(true))
+    const finish = (returned: boolean) => {
       void listening.then(listener => listener.remove())
-      resolve(came)
+      resolve(returned)
     }
-    NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App }).catch(() => answer(false))
+    NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App }).catch(() => finish(false))
   })
 }

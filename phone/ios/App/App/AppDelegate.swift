@@ -24,7 +24,7 @@ class MainViewController: CAPBridgeViewController {
     }
 }
 
-/// Puts pictures into the photo album, and asks for no more than to add them.
+/// Saves pictures to the photo album, with add-only permission.
 @objc(AlbumPlugin)
 class AlbumPlugin: CAPPlugin, CAPBridgedPlugin {
     let identifier = "AlbumPlugin"
@@ -41,7 +41,7 @@ class AlbumPlugin: CAPPlugin, CAPBridgedPlugin {
         }
         PHPhotoLibrary.requestAuthorization(for: .addOnly) { status in
             guard status == .authorized else {
-                call.reject("The album is closed to the app", "refused")
+                call.reject("No permission to add to the album", "refused")
                 return
             }
             PHPhotoLibrary.shared().performChanges({

@@ -1,0 +1,55 @@
+import { shallowRef } from 'vue'
+import { isPhone, platform } from '../platform'
+import type { ServiceResult } from './result'
+import { success, unavailable } from './result'
+import { simulatesServices } from './simulation'
+
+/** A third party's page, as an address or as HTML. */
+export type ExternalPage = { url: string } | { html: string }
+
+interface Options {
+  title: string
+  /** The shop's web address, sent as the referrer. */
+  from: string
+  /** The page only hands over to another app, so it closes when the shopper comes back from there. */
+  closeOnReturn?: boolean
+}
+
+/** In a browser, the page that is open in a sandboxed frame. */
+export const framedPage = shallowRef<{ page: ExternalPage, title: string, leave: () => void }>()
+
+/**
+ * Opens a third party's page, isolated from the app's document. The value is true once the shopper has closed it,
+ * and false if the browser has navigated away: the app then restarts or resumes on return.
+ */
+export async function openExternalPage(page: ExternalPage, options: Options): Promise<ServiceResult<boolean>> {
+  if ('url' in page && !/^https?:\/\//i.test(page.url)) return unavailable
+  if (isPhone()) return openInWebView(page, options)
+  if ('url' in page && !simulatesServices()) {
+    location.assign(page.url)
+    return success(false)
+  }
+  return new Promise((resolve) => {
+    framedPage.value = { page, title: options.title, leave: () => { framedPage.value = undefined; resolve(success(true)) } }
+  })
+}
+
+/** In a separate web view. */
+async function openInWebView(page: ExternalPage, { title, from, closeOnReturn }: Options): Promise<ServiceResult<boolean>> {
+  const [{ App }, { InAppBrowser, ToolBarType }] = await Promise.all([import('@capacitor/app'), import('@capgo/inappbrowser')])
+  return new Promise((resolve) => {
+    const listeners = [InAppBrowser.addListener('closeEvent', () => end(success(true)))]
+    if (closeOnReturn) listeners.push(App.addListener('resume', () => { void InAppBrowser.close().catch(() => {}); end(success(true)) }))
+    const end = (result: ServiceResult<boolean>) => {
+      for (const listener of listeners) void listener.then(one => one.remove())
+      resolve(result)
+    }
+    InAppBrowser.openWebView({
+      url: 'url' in page ? page.url : `data:text/html;charset=utf-8,${encodeURIComponent(page.html)}`,
+      title,
+      toolbarType: ToolBarType.COMPACT,
+      // The payment service identifies the merchant by this, and expects a different form on each platform.
+      headers: { Referer: platform() === 'ios' ? `${new URL(from).host}://` : `http://${new URL(from).host}` },
+    }).catch(() => end(unavailable))
+  })
+}
