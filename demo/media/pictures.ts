@@ -22,6 +22,10 @@ export function picture(name: string, { hue = 30, w = 600, h = 600, scale = 0.56
 /** The address of a QR code that a phone can read. */
 export const qrCode = (text: string) => `/demo/pictures/qr.svg?text=${encodeURIComponent(text)}`
 
+/** The QR code that opens one of the app's pages with a scene. */
+export const pageCode = ({ page, scene }: { page: string, scene: string }, baseUrl: string) =>
+  qrCode(`${new URL(baseUrl).origin}/#/${page}?scene=${encodeURIComponent(scene)}`)
+
 function drawQrCode(text: string) {
   const rows = encodeQR(text, 'raw', { ecc: 'low' })
   const dots = rows.flatMap((row, y) => row.map((dark, x) => dark ? `M${x} ${y}h1v1h-1Z` : '')).join('')

@@ -69,7 +69,8 @@ export function consentQuery(query: Route['query']): Route['query'] {
   if (!scene) return {}
   const { kind, values, pid: u_id, sid: s_id } = scene
   switch (kind) {
-    case 'shop': return {}
+    case 'shop':
+    case 'player': return {}
     case 'relay': return { id: values.relay_id, u_id, s_id, isShare: '1' }
     case 'puzzle': return { isPuzzies: '1', u_id, s_id, isShare: '1' }
     case 'invite': return { u: values.u, s: values.s, t: values.t }

@@ -12,6 +12,7 @@ const scenes = {
   invite: ['u', 's', 't'],
   goods: ['g', 's', 'u'],
   vote: ['id', 's', 'u'],
+  player: ['s', 'u', 'id'],
   link: ['g', 's', 'u', 'in'],
 } as const
 
@@ -37,8 +38,8 @@ export function readScene(text: string | undefined): Scene | undefined {
 export function readSharer(query: Query): Sharer {
   if (query.scene) {
     const scene = readScene(query.scene)
-    // The link-marketing page reads its own scene.
-    return scene && scene.kind !== 'link' ? { sid: scene.sid, pid: scene.pid } : { sid: '', pid: '' }
+    // The link-marketing page and the vote player's page read their own scenes.
+    return scene && scene.kind !== 'link' && scene.kind !== 'player' ? { sid: scene.sid, pid: scene.pid } : { sid: '', pid: '' }
   }
   if (query.u_id) return { pid: query.u_id, sid: query.s_id ?? '' }
   if (query.inviter_id) return { pid: query.inviter_id, sid: query.sid ?? '' }

@@ -1,9 +1,9 @@
 import type { CustomPoster, GoodsPosterInfo } from '@/common/poster/api'
-import { goodsPoster } from '@/common/poster/api'
+import { goodsPoster, shareCode } from '@/common/poster/api'
 import { readScene } from '@/shell/scene'
 import type { Sent } from '@/shell/schema'
 import type { Shop } from '#demo/core/shop'
-import { picture, qrCode } from '#demo/media/pictures'
+import { pageCode, picture } from '#demo/media/pictures'
 
 type Design = Pick<Sent<typeof GoodsPosterInfo>, 'header_title' | 'subheading' | 'poster_template_id' | 'custom_poster'>
 
@@ -25,10 +25,11 @@ const designs: Design[] = [
 ]
 
 export function posterEndpoints({ on }: Shop) {
-  on(goodsPoster, ({ page, scene }, { headers }) => {
+  on(shareCode, (target, { baseUrl }) => pageCode(target, baseUrl))
+  on(goodsPoster, ({ page, scene }, { baseUrl }) => {
     const design = designs[Number(readScene(scene)?.values.g ?? 0) % designs.length]
     return {
-      img: qrCode(`http://${headers.get('host') ?? 'localhost:5173'}/#/${page}?scene=${encodeURIComponent(scene)}`),
+      img: pageCode({ page, scene }, baseUrl),
       shop_name: '岚桥商城',
       is_use_custom_poster: design.custom_poster ? 1 : 0,
       ...design,

@@ -33,3 +33,6 @@ export type GoodsPosterInfo = Infer<typeof GoodsPosterInfo>
 
 /** The QR code opens `page` with `scene` in its query. */
 export const goodsPoster = query<{ page: string, scene: string }>('POST index/GoodsPoster').returns(GoodsPosterInfo)
+
+/** The URL of a QR code that opens `page` (a route without its leading "/") with `scene`. */
+export const shareCode = query<{ page: string, scene: string, is_get_new?: 0 | 1 }>('POST /index/createExtensionCode').returns(required(text))

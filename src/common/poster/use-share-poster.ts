@@ -1,0 +1,22 @@
+import { shallowRef } from 'vue'
+import { usePage } from '@/kit/page'
+import { loading, toast } from '@/kit/toast'
+import type { Reply } from '@/shell/api'
+import { useBusy } from '../composables/use-busy'
+import type { Poster } from './poster'
+
+/** Requests a share code and lays a poster out around it: `<PosterOverlay v-if="poster" :poster @close="poster = undefined" />`. */
+export function useSharePoster() {
+  const page = usePage()
+  const poster = shallowRef<Poster>()
+  const { run } = useBusy()
+
+  const showPoster = <Code>(request: () => Promise<Reply<Code>>, layOut: (code: Code) => Poster) => run(async () => {
+    const endLoading = loading('正在生成分享码')
+    const reply = await request()
+    endLoading()
+    if (!reply.ok) toast(reply.msg, { ms: 2000 })
+    else if (page.isTop()) poster.value = layOut(reply.data)
+  })
+  return { poster, showPoster }
+}
