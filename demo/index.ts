@@ -40,6 +40,8 @@ function serveFile(shop: Shop, request: Request, base: string) {
   const [, kind, name = ''] = decodeURIComponent(pathname.slice(base.length)).match(/^\/(pictures|videos|uploads|pay)\/(.+)$/) ?? []
   if (kind === 'pictures') return respond(draw(name.replace(/\.svg$/, ''), searchParams), 'image/svg+xml')
   if (kind === 'videos') return serveVideo(name.replace(/[^\w.]/g, ''), request)
+  // The real media host cuts a video's cover out of it.
+  if (kind === 'uploads' && searchParams.has('x-oss-process')) return respond(draw('clapper-board', new URLSearchParams('hue=250&w=640&h=360')), 'image/svg+xml')
   if (kind === 'uploads') return respond(shop.files.at(pathname))
   if (kind === 'pay') {
     const trade = shop.payments.trade(name)

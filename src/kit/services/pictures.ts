@@ -4,9 +4,9 @@ import type { ServiceResult } from './result'
 import { cancelled, refused, success } from './result'
 
 /** Lets the shopper take a picture or choose some, at most `count`. */
-export async function choosePictures(count = 1): Promise<ServiceResult<File[]>> {
+export async function choosePictures(count = 1, { albumOnly = false } = {}): Promise<ServiceResult<File[]>> {
   if (!isPhone()) return chooseFiles('image/*', count)
-  const source = await choose('选择图片', ['拍照', '从相册选择'])
+  const source = albumOnly ? 1 : await choose('选择图片', ['拍照', '从相册选择'])
   if (source === undefined) return cancelled
   const { Camera, CameraResultType, CameraSource } = await import('@capacitor/camera')
   try {
@@ -17,6 +17,9 @@ export async function choosePictures(count = 1): Promise<ServiceResult<File[]>> 
   }
   catch (error) { return /cancel/i.test(String(error)) ? cancelled : refused }
 }
+
+/** The web view's own picker: the camera plugin can't choose videos. */
+export const chooseVideo = () => chooseFiles('video/*')
 
 /** A file input; a phone's browser offers camera and album for it. */
 export function chooseFiles(accept: string, count = 1): Promise<ServiceResult<File[]>> {

@@ -1,0 +1,26 @@
+import { choosePictures, chooseVideo } from '@/kit/services/pictures'
+import { toast } from '@/kit/toast'
+import type { Reply } from '@/shell/api'
+import { upload } from '@/shell/api'
+import { compress } from './compress'
+
+export type MediaKind = 'picture' | 'video'
+
+export const MEGABYTE = 1024 * 1024
+
+export const isVideoUrl = (url: string) => /(?:mp4|\.mov)$/i.test(url)
+
+/** One file from the album; undefined when the shopper chose none. */
+export async function pickMedia(kind: MediaKind): Promise<File | undefined> {
+  const chosen = await (kind === 'video' ? chooseVideo() : choosePictures(1, { albumOnly: true }))
+  if (!chosen.ok && chosen.reason === 'refused') toast('无法打开相册，请检查权限')
+  return chosen.ok ? chosen.value[0] : undefined
+}
+
+/** Sends a file to the media host, which takes pictures below 2 MB. They are compressed first, so that a phone's photos fit. */
+export async function uploadMedia(kind: MediaKind, file: File): Promise<Reply<string>> {
+  const body = kind === 'picture' ? await compress(file, { quality: 0.85 }).catch(() => file) : file
+  if (kind === 'picture' && body.size >= 2 * MEGABYTE) return { ok: false, reason: 'refused', code: 0, msg: '图片大于2M' }
+  const reply = await upload('/api/uploadMediaField', body)
+  return reply.ok || reply.code ? reply : { ok: false, reason: 'refused', code: 0, msg: '上传失败，请尝试压缩文件大小重新上传' }
+}
