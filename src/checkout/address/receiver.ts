@@ -5,9 +5,3 @@ export const cleanName = (name: string) => name.replace(UNWANTED, '')
 
 export const LABELS = { 1: '公司', 2: '家', 3: '学校' } as const
 export const MAX_STREET = 50
-
-/** The region's ids of an address; requests that write one want them, while the record itself carries names. */
-export function regionIds(path: string | undefined) {
-  const [province = '', city = '', district = ''] = path?.split('_') ?? []
-  return { province, city, district }
-}

@@ -6,8 +6,9 @@ import { usePagedList } from '@/common/composables/use-paged-list'
 import { toast } from '@/kit/toast'
 import { sameId } from '@/shell/schema'
 import type { Id } from '@/shell/schema'
+import { redeemCode, useCouponList } from '../coupon-choice'
 import type { CheckoutCoupon } from './api'
-import { applyCoupon, applyEnvelope, firstOrderReduction, fullReduction, pointsSetOff, redeemCoupon, usableCoupons, usableEnvelopes } from './api'
+import { applyCoupon, applyEnvelope, firstOrderReduction, fullReduction, pointsSetOff, usableEnvelopes } from './api'
 import type { OrderPreview } from './preview'
 
 /** The server reads amounts as yuan. */
@@ -18,27 +19,13 @@ interface Applied { id: Id, money: number, order: string }
 const NONE: Applied = { id: 0, money: 0, order: '' }
 const SILENT = '找不到可使用的新人红包！'
 
-/** Says what is wrong with the code of a coupon. */
-export function checkCode(code: string): boolean {
-  const problem = !code ? '请输入兑换码' : /\W/.test(code) ? '兑换码仅可包含字母和数字' : ''
-  toast(problem)
-  return !problem
-}
-
 /**
  * What comes off an order, worked out by the shop in a fixed order, each step with what the one before has left:
  * coupon, red envelope, full reduction, first-order reduction, points. A step that is refused takes off nothing.
  */
 export function useBenefits(preview: () => OrderPreview) {
   const asked = () => ({ goods_money: yuan(preview().total), goods_ids: preview().goods.map(({ goods_id }) => goods_id) })
-  const coupons = usePagedList(usableCoupons, {
-    limit: 10,
-    immediate: false,
-    via: call,
-    params: asked,
-    rows: ({ can_use, cant_use }) => [...can_use.map(coupon => ({ ...coupon, usable: true })), ...cant_use.map(coupon => ({ ...coupon, usable: false }))],
-    isLast: ({ can_use, cant_use }) => can_use.length < 10 && cant_use.length < 10,
-  })
+  const coupons = useCouponList(asked)
   const envelopes = usePagedList(usableEnvelopes, { limit: 10, immediate: false, via: call, params: asked, rows: ({ can_use }) => can_use })
 
   const coupon = ref(NONE)
@@ -161,10 +148,7 @@ export function useBenefits(preview: () => OrderPreview) {
     },
     /** Redeems the code of a coupon; true when the shopper has it now. */
     async getCoupon(write_off_code: string): Promise<boolean> {
-      if (!checkCode(write_off_code)) return false
-      const reply = await call(redeemCoupon, { write_off_code })
-      toast(reply.msg)
-      if (!reply.ok) return false
+      if (!await redeemCode(write_off_code)) return false
       declined.value = false
       void reckon()
       return true

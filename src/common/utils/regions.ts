@@ -33,3 +33,9 @@ export function regionPath(tree: RegionNode[], ids: readonly (Id | undefined)[])
 
 export const regionChoice = (path: (RegionNode | undefined)[]): RegionChoice =>
   ({ id: path.map(node => node?.id ?? ''), name: path.map(node => node?.name ?? '') })
+
+/** The region's ids of an address; requests that write one want them, while the record itself carries names. */
+export function regionIds(path: string | undefined) {
+  const [province = '', city = '', district = ''] = path?.split('_') ?? []
+  return { province, city, district }
+}

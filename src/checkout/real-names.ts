@@ -1,8 +1,8 @@
 import { computed, reactive, shallowRef, watch } from 'vue'
 import { usePagedList } from '@/common/composables/use-paged-list'
 import { sameId } from '@/shell/schema'
-import type { RealCert } from './api'
-import { realNameList } from './api'
+import type { RealCert } from './real-name/api'
+import { realNameList } from './real-name/api'
 
 /** The shopper's identities, and the one that this order is declared with: the default one until another was chosen. */
 export function useRealNames() {

@@ -1,0 +1,94 @@
+import { reactive, ref } from 'vue'
+import { usePagedList } from '@/common/composables/use-paged-list'
+import { latestOnly } from '@/common/utils/latest-only'
+import type { Amount } from '@/common/utils/money'
+import { cents } from '@/common/utils/money'
+import { callWithTimeout as call } from '@/common/utils/timeout'
+import { toast } from '@/kit/toast'
+import type { Id } from '@/shell/schema'
+import { applyCoupon, redeemCoupon, usableCoupons } from './submit/api'
+
+/** The goods that a coupon is for; the amount is in yuan. */
+type GoodsOfOrder = () => { goods_money: Amount, goods_ids: Id[] }
+
+/** What `CouponSheet` shows and calls. */
+export interface CouponChoice {
+  coupons: ReturnType<typeof useCouponList>
+  coupon: { id: Id }
+  radioChange: (coupon: { id: Id }) => unknown
+  noUse: () => unknown
+  /** Redeems a code; true when the shopper has the coupon now. */
+  getCoupon: (code: string) => Promise<boolean>
+}
+
+/** The shopper's usable and unusable coupons in one list. It starts on `refresh` or `restart`. */
+export function useCouponList(goods: GoodsOfOrder) {
+  return usePagedList(usableCoupons, {
+    limit: 10,
+    immediate: false,
+    via: call,
+    params: goods,
+    rows: ({ can_use, cant_use }) => [...can_use.map(coupon => ({ ...coupon, usable: true })), ...cant_use.map(coupon => ({ ...coupon, usable: false }))],
+    isLast: ({ can_use, cant_use }) => can_use.length < 10 && cant_use.length < 10,
+  })
+}
+
+/** Says what is wrong with the code of a coupon. */
+export function checkCode(code: string): boolean {
+  const problem = !code ? '请输入兑换码' : /\W/.test(code) ? '兑换码仅可包含字母和数字' : ''
+  toast(problem)
+  return !problem
+}
+
+export async function redeemCode(write_off_code: string): Promise<boolean> {
+  if (!checkCode(write_off_code)) return false
+  const reply = await call(redeemCoupon, { write_off_code })
+  toast(reply.msg)
+  return reply.ok
+}
+
+/** For a form that applies no coupon by itself: one counts only once the shopper has ticked it. */
+export function useCouponChoice(goods: GoodsOfOrder, { onApplied, onRefused }: { onApplied?: (msg: string) => void, onRefused?: () => void } = {}) {
+  const NONE = { id: '' as Id, money: 0 }
+  const coupons = useCouponList(goods)
+  const coupon = ref(NONE)
+  const isApplying = ref(false)
+  const round = latestOnly()
+
+  async function radioChange({ id }: { id: Id }) {
+    const isNewest = round()
+    coupon.value = { id, money: 0 }
+    isApplying.value = true
+    const reply = await call(applyCoupon, { id, ...goods() })
+    if (!isNewest()) return
+    isApplying.value = false
+    coupon.value = reply.ok ? { id, money: cents(reply.data.coupon_money) } : NONE
+    if (reply.ok) return onApplied?.(reply.msg)
+    toast(reply.msg)
+    onRefused?.()
+  }
+
+  return reactive({
+    coupons,
+    /** `money` is the discount in cents. */
+    coupon,
+    /** The discount is not known yet: don't send the order. */
+    isApplying,
+    radioChange,
+    noUse() {
+      round()
+      coupon.value = NONE
+      isApplying.value = false
+    },
+    async getCoupon(code: string) {
+      const isRedeemed = await redeemCode(code)
+      if (isRedeemed) void coupons.restart()
+      return isRedeemed
+    },
+    /** Call it once the goods are known and whenever they change: it lists the coupons and applies the chosen one again. */
+    reload() {
+      void coupons.restart()
+      if (coupon.value.id) void radioChange(coupon.value)
+    },
+  })
+}
