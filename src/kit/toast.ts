@@ -26,8 +26,8 @@ export const SLOW_NETWORK = '网络有点慢，请稍后再试'
  * Blocks the screen with a spinner until the returned function is called, or for `REQUEST_TIMEOUT` at most.
  * That function never removes a toast that has replaced the spinner.
  */
-export function loading(text = '加载中') {
-  const spinner: Toast = { kind: 'loading', text, blocks: true }
+export function loading(text = '加载中', { blocks = true } = {}) {
+  const spinner: Toast = { kind: 'loading', text, blocks }
   show(spinner)
   timer = setTimeout(() => { if (activeToast.value === spinner) toast('网络有点慢，请稍候') }, REQUEST_TIMEOUT)
   return () => { if (activeToast.value === spinner) activeToast.value = undefined }

@@ -9,7 +9,7 @@ interface Params { page: number, size: number, word: string }
 const endpoint = {} as Endpoint<Row[], Params>
 
 /** A list over a server whose replies arrive when the test says so. */
-function setUp(count: number) {
+function setUp(count: number, options: { delay?: number, idOf?: (row: Row) => number } = {}) {
   const server = { rows: Array.from({ length: count }, (_, i) => ({ id: i + 1 })), word: '' }
   const requests: { params: Params, reply: (failure?: Reply<never>) => Promise<unknown> }[] = []
   const via = ((_: unknown, params: Params) => new Promise((resolve) => {
@@ -18,7 +18,7 @@ function setUp(count: number) {
   })) as unknown as Call
   const onRefused = vi.fn()
   const scope = effectScope()
-  const list = scope.run(() => usePagedList(endpoint, { size: 3, params: () => ({ word: server.word }), via, onRefused }))!
+  const list = scope.run(() => usePagedList(endpoint, { size: 3, params: () => ({ word: server.word }), via, onRefused, ...options }))!
   return { server, requests, list, scope, onRefused, ids: () => list.rows.map(row => row.id), reply: (failure?: Reply<never>) => requests[requests.length - 1].reply(failure) }
 }
 
@@ -37,6 +37,34 @@ it('requests one page at a time with the filters of its start, and a failed page
   list.more()
   expect(requests.map(({ params }) => params)).toEqual([1, 2, 2].map(page => ({ page, size: 3, word: '' })))
   expect([ids(), list.state]).toEqual([[1, 2, 3, 4], 'ended'])
+})
+
+it('waits before a further page, and drops that wait at a restart', async () => {
+  const { requests, list, reply } = setUp(9, { delay: 1000 })
+  await reply()
+  list.more()
+  await vi.advanceTimersByTimeAsync(999)
+  expect([requests.length, list.state]).toEqual([1, 'loading'])
+  void list.restart()
+  await reply()
+  list.more()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(requests.map(({ params }) => params.page)).toEqual([1, 1, 2])
+})
+
+it.each([
+  ['removed row that the server still lists', 'remove', false, [2, 3, 4, 5]],
+  ['updated row that the server no longer lists', 'update', true, [1, 2, 3, 4, 5]],
+] as const)('with ids, neither skips nor repeats after a %s', async (_, change, leaves, expected) => {
+  const { server, list, ids, reply } = setUp(5, { idOf: row => row.id })
+  await reply()
+  if (leaves) server.rows.shift()
+  list[change](list.rows[0], {})
+  while (list.state === 'idle') {
+    list.more()
+    await reply()
+  }
+  expect(ids()).toEqual(expected)
 })
 
 it('ignores a reply from before a restart', async () => {

@@ -2,9 +2,11 @@ import { computed, reactive, shallowReactive, shallowRef } from 'vue'
 import type { Call, Reply } from '@/shell/api'
 import { call } from '@/shell/api'
 import type { Endpoint } from '@/shell/endpoint'
+import type { Id } from '@/shell/schema'
 import { sentLength } from '@/shell/schema'
 import type { Refusal, RequestState } from './use-request'
 import { useRequest } from './use-request'
+import { useTimers } from './use-timers'
 
 type Which<Row> = Row | ((row: Row) => boolean)
 
@@ -44,11 +46,21 @@ type ParamsOption<Params> = Record<never, never> extends Filters<Params> ? { par
 /** Where the rows are in the reply. Required unless the reply is the array itself. */
 type RowsOption<Data, Row> = { rows?: (data: Data) => Row[] } & ([Data] extends [unknown[]] ? unknown : { rows: unknown })
 
+interface IdOption<Row> {
+  /**
+   * For rows that may or may not leave the server's list when they are updated or removed.
+   * Both then load on from one row earlier, and rows that were shown before are left out.
+   */
+  idOf?: (row: Row) => Id
+}
+
 interface OtherOptions<Data> {
   /** By default a page that is not full is the last. */
   isLast?: (data: Data, page: number) => boolean
   /** False: nothing is requested before `start`, `restart` or `refresh`. */
   immediate?: boolean
+  /** Milliseconds to wait before each further page. */
+  delay?: number
   onRefused?: (refusal: Refusal) => void
   via?: Call
   /** Replaces the very first request, where the first page comes inside another reply. */
@@ -61,10 +73,10 @@ interface OtherOptions<Data> {
  */
 export function usePagedList<Data, Params extends { page?: number }, Row = Data extends (infer Item)[] ? Item : never>(
   endpoint: Endpoint<Data, Params>,
-  options: NoInfer<SizeOption<Params> & ParamsOption<Params> & OtherOptions<Data>> & RowsOption<NoInfer<Data>, Row>,
+  options: NoInfer<SizeOption<Params> & ParamsOption<Params> & OtherOptions<Data>> & RowsOption<NoInfer<Data>, Row> & NoInfer<IdOption<Row>>,
 ): PagedList<Row, Data> {
   const { size, limit, params } = options as { size?: number, limit?: number, params?: () => object }
-  const { rows: rowsOf = (data: Data) => data as Row[], isLast, immediate = true, via = call } = options
+  const { rows: rowsOf = (data: Data) => data as Row[], isLast, immediate = true, via = call, delay, idOf } = options
   const pageSize = size ?? limit!
 
   const entries = shallowRef<{ key: number, row: Row }[]>([])
@@ -76,15 +88,27 @@ export function usePagedList<Data, Params extends { page?: number }, Row = Data 
   /** How many of the server's rows have been loaded and still exist. */
   let offset = 0
   let nextKey = 0
+  const seen = new Set<string>()
+  const timers = useTimers()
+
+  function newRows(found: Row[]) {
+    if (idOf) return found.filter(row => !seen.has(String(idOf(row))) && seen.add(String(idOf(row))))
+    // After a removal the page begins with rows that are on screen already. Unreadable ones may be among those.
+    return found.slice(Math.max(0, offset % pageSize - (sentLength(found) - found.length)))
+  }
 
   function load() {
     const page = Math.floor(offset / pageSize) + 1
     const request = () => via(endpoint, ...[{ ...filters, page, ...size ? { size } : { limit } }] as never)
-    return send(first ?? request, (reply) => {
+    const delayed = () => new Promise<void>(resolve => timers.after(delay!, resolve)).then(request)
+    timers.clear()
+    return send(first ?? (delay && offset ? delayed : request), (reply) => {
       const found = (reply && rowsOf(reply)) || []
-      if (!offset) nextKey = 0
-      // After a removal the page begins with rows that are on screen already. Unreadable ones may be among those.
-      const added = found.slice(Math.max(0, offset % pageSize - (sentLength(found) - found.length))).map(row => ({ key: nextKey++, row: typeof row === 'object' && row ? shallowReactive(row) : row }))
+      if (!offset) {
+        nextKey = 0
+        seen.clear()
+      }
+      const added = newRows(found).map(row => ({ key: nextKey++, row: typeof row === 'object' && row ? shallowReactive(row) : row }))
       entries.value = offset ? [...entries.value, ...added] : added
       data.value = reply
       first = undefined
@@ -101,6 +125,7 @@ export function usePagedList<Data, Params extends { page?: number }, Row = Data 
 
   function reset() {
     cancel()
+    timers.clear()
     filters = undefined
     entries.value = []
     state.value = 'loading'
@@ -108,10 +133,21 @@ export function usePagedList<Data, Params extends { page?: number }, Row = Data 
 
   const matches = (which: Which<Row>, row: Row) => typeof which === 'function' ? (which as (row: Row) => boolean)(row) : which === row
 
+  function update(which: Which<Row>, changes: Partial<Row>) {
+    const changed = entries.value.filter(({ row }) => matches(which, row))
+    for (const { row } of changed) Object.assign(row as object, changes)
+    if (idOf && changed.length) stepBack(changed.length)
+  }
+
   function remove(which: Which<Row>) {
-    const kept = entries.value.filter(({ row }) => !matches(which, row))
-    offset = Math.max(0, offset - (entries.value.length - kept.length))
-    entries.value = kept
+    const before = entries.value.length
+    entries.value = entries.value.filter(({ row }) => !matches(which, row))
+    stepBack(before - entries.value.length)
+  }
+
+  function stepBack(rows: number) {
+    // An offset of 0 starts afresh, which would bring back removed rows that the server still lists.
+    offset = Math.max(idOf && offset ? 1 : 0, offset - rows)
     // A pending page may have been cut before or after the deletion.
     if (filters && (state.value === 'loading' || state.value === 'slow')) void load()
   }
@@ -134,11 +170,7 @@ export function usePagedList<Data, Params extends { page?: number }, Row = Data 
     reset,
     more() { if (state.value === 'idle' || (state.value === 'failed' && offset)) void load() },
     retry() { if (state.value === 'failed' || state.value === 'slow') void load() },
-    update(which: Which<Row>, changes: Partial<Row>) {
-      for (const { row } of entries.value) {
-        if (matches(which, row)) Object.assign(row as object, changes)
-      }
-    },
+    update,
     remove,
   })
   return list as PagedList<Row, Data>
