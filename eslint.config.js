@@ -26,6 +26,12 @@ const localRulesHash = ['scripts/lint', 'scripts/browser-support', 'src/styles']
   .reduce((hash, content) => hash.update(content), createHash('sha1'))
   .digest('hex')
 
+const SERVER_ID = 'MemberExpression[property.name=/^(?!.*type_id$)(.+_)?id$/]'
+const STRICT_ID_COMPARISON = {
+  selector: `BinaryExpression[operator=/^[!=]==$/][right.type!="Literal"][right.name!="undefined"] > ${SERVER_ID}`,
+  message: 'An id may be a number or a text: compare it with sameId().',
+}
+
 export default antfu({
   type: 'app',
   vue: true,
@@ -76,6 +82,14 @@ export default antfu({
   // Start-up and the end of a session navigate from anywhere.
   ignores: ['**/*.test.ts', 'src/testing/**', 'src/shell/{api,lifecycle}.ts', 'src/common/api/session.ts'],
   rules: { 'no-restricted-imports': ['error', { paths: [VANT], patterns: [UNGUARDED_NAVIGATION] }] },
+}, {
+  files: ['src/*/**'],
+  ignores: ['**/*.test.ts', 'src/testing/**', 'src/kit/**'],
+  rules: { 'no-restricted-syntax': ['error', STRICT_ID_COMPARISON] },
+}, {
+  files: ['src/*/**/*.vue'],
+  ignores: ['src/kit/**'],
+  rules: { 'vue/no-restricted-syntax': ['error', STRICT_ID_COMPARISON] },
 }).onResolved((configs) => {
   // Warnings get ignored, so every one is an error.
   for (const { rules = {} } of configs) {

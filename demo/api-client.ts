@@ -2,7 +2,7 @@ import { applyCoupon, applyEnvelope, buyNow, firstOrderReduction, fullReduction,
 import type { BuyGoodsInfo, OrderCreated } from '@/checkout/submit/api'
 import { cents, yuan } from '@/common/utils/money'
 import type { ApiResponse, Endpoint } from '@/shell/endpoint'
-import { parse } from '@/shell/schema'
+import { parse, sameId } from '@/shell/schema'
 import type { Id } from '@/shell/schema'
 import type { Demo } from './index'
 import type { Shopper } from './core/shoppers'
@@ -87,7 +87,7 @@ export function apiClient(shop: Demo, shopper?: Shopper) {
       reply,
       payable,
       lines,
-      orders: shop.orders.all.filter(order => ids.includes(order.id)),
+      orders: shop.orders.all.filter(order => ids.some(id => sameId(id, order.id))),
       paying: { coupon_id: coupon && Number(coupon.id), envelope_id: envelope && Number(envelope.id), point_set_off: points && setOff ? 1 as const : undefined },
     }
   }
