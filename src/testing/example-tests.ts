@@ -1,4 +1,4 @@
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import type { Fault } from '#demo/core/router'
 import { LEAKED_VALUE } from '#demo/scenario'
 import { activeToast, REQUEST_TIMEOUT } from '@/kit/toast'
@@ -23,6 +23,15 @@ for (const { id, example } of await examplesUnderTest()) {
       await openExample(example)
       expect(page.path()).toBe(example.route)
       expect(page.text()).toContain(example.shows)
+    })
+
+    it('reads the same when replies are loosely typed', async () => {
+      const now = Date.now()
+      await openExample(example, { loose: false })
+      const text = page.text()
+      vi.setSystemTime(now)
+      await openExample(example, { loose: true })
+      expect(page.text()).toBe(text)
     })
 
     it.for(Object.keys(FAULTS))('leaves a way out when replies are %s', async (name) => {

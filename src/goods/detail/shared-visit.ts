@@ -15,7 +15,7 @@ export function useSharedVisit(query: Query) {
 
   return {
     reward({ goods_id, shareCoupon }: GoodsDetail) {
-      if (isShared && Number(shareCoupon) && isUserId(String(store.scene.pid))) void call(shareReceiveCoupon, { goods_id, user_id: store.scene.pid })
+      if (isShared && shareCoupon && isUserId(String(store.scene.pid))) void call(shareReceiveCoupon, { goods_id, user_id: store.scene.pid })
     },
   }
 }
