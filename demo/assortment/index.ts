@@ -59,6 +59,8 @@ export function seedAssortment({ goods: catalogue }: Shop) {
 
   const unassigned = [...others]
   const goodsFor = Object.fromEntries(Object.entries(SHARES).map(([feature, count]) => [feature, unassigned.splice(0, count)])) as Record<keyof typeof SHARES, Goods[]>
+  // Promotions have the most lists to fill.
+  goodsFor.promotions.push(...unassigned)
   return { named, goodsFor }
 }
 
