@@ -39,7 +39,7 @@ type Handler = (params: never, context: RequestContext<never>) => unknown
 /** Routes requests to handlers and wraps their results in the server's reply format. */
 export function createRouter<Shopper>(shopperOf: (token: string) => Shopper | undefined) {
   const handlers = new Map<string, Handler>()
-  const uploads = new Map<string, (file: File) => Promise<string>>()
+  const uploads = new Map<string, (file: File, context: RequestContext<Shopper>) => Promise<string>>()
   const faults = new Map<string, Fault[]>()
   let faultFor: ((path: string) => Fault | undefined) | undefined
   let isLoose = false
@@ -60,11 +60,18 @@ export function createRouter<Shopper>(shopperOf: (token: string) => Shopper | un
 
   async function answer(request: Request, path: string, baseUrl: string): Promise<unknown> {
     const url = new URL(request.url)
+    const visitor = shopperOf(request.headers.get('token') ?? '')
+    const context: RequestContext<Shopper> = {
+      visitor,
+      get shopper() { return visitor ?? refuse('请登录', SIGNED_OUT) },
+      headers: request.headers,
+      baseUrl,
+    }
     const upload = uploads.get(path)
     if (upload) {
       const file = (await request.formData()).get('file') as File
       received.push({ path, params: { file } })
-      return upload(file)
+      return upload(file, context)
     }
     // A path that ends in digits may belong to an endpoint declared with `/:id`.
     const id = path.match(/\/(\d+)$/)?.[1]
@@ -73,13 +80,7 @@ export function createRouter<Shopper>(shopperOf: (token: string) => Shopper | un
     const params = request.method === 'GET' ? Object.fromEntries(url.searchParams) : JSON.parse(await request.text() || '{}')
     if (id) params.id = id
     received.push({ path, params })
-    const visitor = shopperOf(request.headers.get('token') ?? '')
-    return handle(params as never, {
-      visitor,
-      get shopper() { return visitor ?? refuse('请登录', SIGNED_OUT) },
-      headers: request.headers,
-      baseUrl,
-    } as never)
+    return handle(params as never, context as never)
   }
 
   /** Handles a request. `base` is the prefix of its path. */
@@ -94,6 +95,7 @@ export function createRouter<Shopper>(shopperOf: (token: string) => Shopper | un
     else {
       try {
         const result = await answer(incoming, path, `${new URL(incoming.url).origin}${base}`)
+        if (result instanceof Blob) return new Response(result, { headers: { 'Content-Type': result.type, 'Cache-Control': 'no-store' } })
         body = { code: 200, ...result instanceof MessageReply ? result : { msg: '操作成功', data: result ?? null } }
       }
       catch (error) {
@@ -112,12 +114,12 @@ export function createRouter<Shopper>(shopperOf: (token: string) => Shopper | un
   }
 
   return {
-    /** Registers an endpoint's one handler. */
+    /** Registers an endpoint's one handler. A `Blob` that it returns is sent as it is. */
     on,
     /** For tests and examples: replaces an endpoint's handler. */
     override,
     /** Registers an upload path. The reply is the stored file's URL. */
-    onUpload(path: string, save: (file: File) => Promise<string>) { uploads.set(normalize(path), save) },
+    onUpload(path: string, save: (file: File, context: RequestContext<Shopper>) => Promise<string>) { uploads.set(normalize(path), save) },
     request,
     /** For tests: the requests received, in order. */
     received,

@@ -23,6 +23,7 @@ import { createScheduler } from './scheduler'
 import type { Shopper } from './shoppers'
 import { createShoppers } from './shoppers'
 import { createStores } from './stores'
+import { createSubsidies } from './subsidies'
 import { createUserCentre } from './user-centre'
 import { createVouchers } from './vouchers'
 import { createWallets } from './wallets'
@@ -46,6 +47,7 @@ export function createShop({ log = () => {} }: { log?: (text: string) => void } 
     addresses: createAddresses(),
     realNames: createRealNames(),
     wallets: createWallets(),
+    subsidies: createSubsidies(shop),
     coupons: createCoupons(),
     envelopes: createVouchers('新人红包'),
     activities: createActivities(),
@@ -87,6 +89,7 @@ export interface Shop extends Router {
   addresses: ReturnType<typeof createAddresses>
   realNames: ReturnType<typeof createRealNames>
   wallets: ReturnType<typeof createWallets>
+  subsidies: ReturnType<typeof createSubsidies>
   coupons: ReturnType<typeof createCoupons>
   envelopes: ReturnType<typeof createVouchers>
   activities: ReturnType<typeof createActivities>

@@ -18,11 +18,11 @@ export function createWallets() {
   const cards = perShopper<StoredCard[]>(() => [])
   const next = idSequence(40)
 
-  const change = (what: 'money' | 'points', missing: string) => (shopper: Shopper, amount: number, why: string) => {
+  const change = (what: 'money' | 'points', missing: string) => (shopper: Shopper, amount: number, why: string, at = now()) => {
     if (!amount) return
     if (shopper[what] + amount < 0) refuse(missing)
     shopper[what] += amount
-    ledger(shopper)[what].unshift({ amount, why, at: now() })
+    ledger(shopper)[what].unshift({ amount, why, at })
   }
 
   return {

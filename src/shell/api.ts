@@ -59,6 +59,16 @@ export async function upload(path: string, file: Blob, headers: Record<string, s
   return body ? toReply({ method: 'POST', path, reply: required(text) }, body) : rejected('上传失败，请重试')
 }
 
+/** Fetches a private upload, past the HTTP cache. Undefined after a refusal or a lost connection. */
+export async function download<Params extends Record<string, string>>({ path }: Endpoint<unknown, Params>, params: Params): Promise<Blob | undefined> {
+  try {
+    const response = await fetch(`${urlOf(path)}?${new URLSearchParams(params)}`, { headers: uploadHeaders(), cache: 'no-store' })
+    const file = await response.blob()
+    return response.ok && file.size && !/json|text/.test(file.type) ? file : undefined
+  }
+  catch { return undefined }
+}
+
 export const uploadHeaders = () => ({
   token: storage.get('token') ?? '',
   appid: storage.get('appid') ?? '',

@@ -4,7 +4,7 @@ import { defineFeature } from '#demo/core/features'
 import { picture } from '#demo/media/pictures'
 
 /** What the app loads each time it comes to the foreground, for guests too. */
-export default defineFeature(({ on, onUpload, files, coupons, envelopes, favourites, history, userCentre }) => {
+export default defineFeature(({ on, onUpload, files, coupons, envelopes, subsidies, favourites, history, userCentre }) => {
   on(serviceInfo, () => ({
     ts_support: '岚桥商城 · 正品保障',
     ts_image_type: 1,
@@ -16,7 +16,7 @@ export default defineFeature(({ on, onUpload, files, coupons, envelopes, favouri
   }))
   on(userCenter, (_, { visitor }) => visitor
     ? userCentre.record(visitor, {
-        baseInfo: { user_money: yuan(visitor.money), user_integral: visitor.points, group_envelope: '0.00', total_group_envelope: '0.00', edit_time: visitor.keeper.editedAt, edit_avatar_times: visitor.keeper.edits },
+        baseInfo: { user_money: yuan(visitor.money), user_integral: visitor.points, group_envelope: yuan(subsidies.left(visitor)), total_group_envelope: yuan(subsidies.total(visitor)), edit_time: visitor.keeper.editedAt, edit_avatar_times: visitor.keeper.edits },
         coupon: coupons.left(visitor).length,
         envelope: envelopes.left(visitor).length,
         favarate: favourites(visitor).size,
