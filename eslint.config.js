@@ -59,6 +59,7 @@ export default antfu({
     'vue/no-mutating-props': ['error', { shallowOnly: true }],
     // Blocks of decorated pages keep the names that the server gives their contents.
     'vue/prop-name-casing': 'off',
+    'vue/attribute-hyphenation': ['error', 'always', { ignore: ['user_Center'] }],
     'style/max-statements-per-line': 'off',
     'perfectionist/sort-imports': 'off',
   },

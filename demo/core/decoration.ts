@@ -3,7 +3,10 @@ import { idSequence } from './ids'
 import type { Shopper } from './shoppers'
 
 /** A block's content by its schema. Its records may have more fields: margins and links are read through tables. */
-export type BlockContent<Schema> = { [Key in keyof Sent<Schema>]: Sent<Schema>[Key] & (Record<string, unknown> | unknown[]) }
+export type BlockContent<Schema> = { [Key in keyof Sent<Schema>]: WithMore<Sent<Schema>[Key]> }
+type WithMore<Value> = Value extends readonly (infer Item)[]
+  ? readonly WithMore<Item>[]
+  : Value extends object ? { [Key in keyof Value]: WithMore<Value[Key]> } & Record<string, unknown> : Value
 
 export interface NewBlock {
   component_name: string
@@ -39,6 +42,8 @@ export function createDecoration() {
   return {
     menus,
     microPages,
+    /** Badges of the user centre that the orders alone don't tell. */
+    orderCounts: { afterSale: (_shopper: Shopper): number => 0 },
     addBlock,
     addLinks(menu: Menu, ...links: MenuLink[]) { menus[menu].push(...links) },
     /** `url` opens the page from a menu or a block's page link. */

@@ -18,7 +18,7 @@ export const banner = ({ things, ...words }: Banner) =>
 export const bannerColors = (hue: number) => ({ pre_gradual_change: `hsl(${hue} 88% 86%)`, next_gradual_change: '#fbf9fe' })
 
 const places = [[366, 62, 216, 0], [560, 40, 92, 14], [316, 196, 84, -16], [590, 206, 78, 20]]
-const FONT = `font-family="PingFang SC,Noto Sans SC,Noto Sans CJK SC,Microsoft YaHei,sans-serif"`
+export const FONT = `font-family="PingFang SC,Noto Sans SC,Noto Sans CJK SC,Microsoft YaHei,sans-serif"`
 
 export function drawBanner(query: URLSearchParams, icon: (name: string) => string, escape: (text: string) => string): string {
   const hue = Number(query.get('hue'))

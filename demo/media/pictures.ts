@@ -4,10 +4,12 @@ import encodeQR from 'qr'
 import { drawBanner, drawFrame } from './banners'
 import { packages } from './packages'
 import { products } from './products'
+import { drawTile } from './tiles'
 
 const require = createRequire(import.meta.url)
 const drawings = { ...packages, ...products }
-let icons: Record<string, { body: string }> | undefined
+const iconSets: Record<string, Partial<Record<string, { body: string }>>> = {}
+const iconSet = (set: 'noto' | 'tabler') => iconSets[set] ??= JSON.parse(readFileSync(require.resolve(`@iconify-json/${set}/icons.json`), 'utf8')).icons
 
 /**
  * The address of a drawn picture: a soft studio background with one object in the middle.
@@ -17,6 +19,17 @@ let icons: Record<string, { body: string }> | undefined
 export function picture(name: string, { hue = 30, w = 600, h = 600, scale = 0.56, text = '', label = '', beside = '', neutral = '' as '' | 'dark' | 'light' } = {}) {
   const more = [text && `&text=${encodeURIComponent(text)}`, label && `&label=${encodeURIComponent(label)}`, beside && `&beside=${beside}`, neutral && `&neutral=${neutral}`].join('')
   return `/demo/pictures/${name}.svg?hue=${hue}&w=${w}&h=${h}&scale=${scale}${more}`
+}
+
+/** The address of an object without a background, for a menu's icon. `name` is as for `picture`. */
+export const cutout = (name: string, hue = 30) => `/demo/pictures/cutout.svg?name=${name}&hue=${hue}`
+
+/** The address of a line icon of the Tabler set. */
+export const glyph = (name: string, hue: number) => `/demo/pictures/glyph.svg?name=${name}&hue=${hue}`
+
+function drawGlyph(name: string, hue: number) {
+  const body = iconSet('tabler')[name]?.body.replaceAll('stroke-width="2"', 'stroke-width="1.5"')
+  return body && `<svg xmlns="http://www.w3.org/2000/svg" width="96" height="96" viewBox="0 0 24 24" color="hsl(${hue} 22% 24%)"><circle cx="16" cy="15.5" r="6.5" fill="hsl(${hue} 100% 87%)"/>${body}</svg>`
 }
 
 /** The address of a QR code that a phone can read. */
@@ -41,8 +54,7 @@ function drawObject(name: string, hue: number, label = '', neutral = ''): string
     ? `hsl(${hue} 5% ${neutral === 'dark' ? lightness / 2 : 55 + lightness * 0.45}%)`
     : `hsl(${hue} ${saturation}% ${lightness}%)`
   if (drawings[name]) return drawings[name](tint, escape(label))
-  icons ??= JSON.parse(readFileSync(require.resolve('@iconify-json/noto/icons.json'), 'utf8')).icons as Record<string, { body: string }>
-  return icons[name]?.body
+  return iconSet('noto')[name]?.body
 }
 
 /** The address of a brand's logo: its name in Latin letters above the Chinese one. */
@@ -52,8 +64,13 @@ const drawLogo = ([latin, chinese = '']: string[], hue: number) => `<svg xmlns="
 <rect width="300" height="300" fill="hsl(${hue} 60% 95%)"/><circle cx="150" cy="98" r="44"/><text x="150" y="117" font-family="Georgia,serif" font-size="54" fill="#fff">${latin[0] ?? ''}</text>
 <text x="150" y="196" font-family="Georgia,serif" font-size="${Math.min(38, 300 / (latin.length || 1))}" letter-spacing="2">${latin}</text><text x="150" y="238" font-family="sans-serif" font-size="26" letter-spacing="4">${chinese}</text></svg>`
 
+const drawCutout = (body?: string) => body && `<svg xmlns="http://www.w3.org/2000/svg" width="128" height="128" viewBox="0 0 128 128">${body}</svg>`
+
 export function draw(name: string, query: URLSearchParams): string | undefined {
   if (name === 'banner') return drawBanner(query, name => drawObject(name, Number(query.get('hue')), query.get('label') ?? '') ?? '', escape)
+  if (name === 'tile') return drawTile(query, name => drawObject(name, hueOf(query), query.get('label') ?? '') ?? '', escape)
+  if (name === 'glyph') return drawGlyph(query.get('name') ?? '', hueOf(query))
+  if (name === 'cutout') return drawCutout(drawObject(query.get('name') ?? '', hueOf(query)))
   if (name === 'frame') return drawFrame(escape(query.get('text') ?? ''))
   if (name === 'logo') return drawLogo(escape(query.get('text') ?? '').split('|'), hueOf(query))
   if (name === 'qr') return drawQrCode(query.get('text') ?? '')

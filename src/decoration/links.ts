@@ -105,10 +105,10 @@ export async function openDecorationLink(page: Page, item: object, block: Linked
 const ADDRESSES = '/pages_user/address/address_list'
 
 /** Restricted pages. The server checks again; this only avoids opening a page that would refuse. */
-function isClosed(path: string, userCenter: UserCenter) {
+export function isClosed(path: string, userCenter: UserCenter) {
   const { shopDistributionStatus, is_distributor } = store.userInfo
   return (path === '/pages_user/shopSet/shopSet' && (shopDistributionStatus === 0 || is_distributor === 0))
-    || (path === '/pages_user/write_off/write_off' && !userCenter.self_delivery_person)
+    || (path === '/pages_user/write_off/write_off' && userCenter.self_delivery_person !== 1)
 }
 
 export function linkPage(page: Page, target: string, { gated = false, title, userCenter = store.userCenter }: { gated?: boolean, title?: string, userCenter?: UserCenter } = {}): boolean {

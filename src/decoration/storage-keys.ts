@@ -5,6 +5,8 @@ declare module '@/kit/storage' {
     /** The search block of the home page. */
     searchData: ContentItem
     /** The equity-card block of the user centre. */
-    vip_com: { component_data?: { VipComponentInfo?: { equity_entrance?: number } } }
+    vip_com: { component_data?: unknown }
+    /** The merchant's word for a distributor. */
+    distributor_name: string
   }
 }

@@ -56,6 +56,9 @@ export const number = field<number, number | string | boolean | null>(numeric, (
 /** 1 for 1, "1" and true; anything else is 0. Where every value but 0 means yes, use `number`. */
 export const flag = field<0 | 1, number | `${number}` | boolean | null>(v.pipe(numeric, v.transform(value => value === 1 ? 1 : 0)), () => 0)
 
+/** For the few codes that count only as numbers: a text, even "1", is undefined. */
+export const strictNumber = field<number | undefined, number | null>(v.number(), () => undefined)
+
 /** Money with the digits that were sent, possibly a range ("59.90-99.00"). Absent: "". Calculate and compare with `cents`. */
 export const amount = field<number | string, number | string | null>(v.pipe(scalar, v.check(value => Number.isFinite(Number.parseFloat(String(value))))), () => '')
 

@@ -1,6 +1,6 @@
 import { mutation, query } from './endpoint'
 import type { Id, Infer } from './schema'
-import { amount, flag, id, list, number, optional, required, text } from './schema'
+import { amount, flag, id, list, number, optional, parse, required, strictNumber, text } from './schema'
 
 /** The signed-in shopper: the reply of every way to sign in. */
 export const UserInfo = {
@@ -23,17 +23,21 @@ export const UserInfo = {
 }
 export type UserInfo = Infer<typeof UserInfo>
 
+const BaseInfo = {
+  user_money: amount,
+  user_integral: number,
+  group_envelope: amount,
+  total_group_envelope: amount,
+  /** When the shop name was last changed, in seconds; 0: never. */
+  edit_time: number,
+  edit_avatar_times: number,
+}
+/** The `baseInfo` of a record that came without one. */
+export const NO_BASE_INFO = Object.freeze(parse(BaseInfo, {}))
+
 /** Counts, balances and switches that features all over the app read. Empty for a guest. */
 export const UserCenter = {
-  baseInfo: {
-    user_money: amount,
-    user_integral: number,
-    group_envelope: amount,
-    total_group_envelope: amount,
-    /** When the shop name was last changed, in seconds; 0: never. */
-    edit_time: number,
-    edit_avatar_times: number,
-  },
+  baseInfo: optional(BaseInfo, NO_BASE_INFO),
   coupon: number,
   envelope: number,
   giftCard: number,
@@ -43,8 +47,10 @@ export const UserCenter = {
   user_level_avatar: text,
   component_distributor_name: text,
   distributor_name: text,
-  self_delivery_person: flag,
-  points_mall: flag,
+  /** 1: a store clerk. */
+  self_delivery_person: strictNumber,
+  /** 0: the points mall is closed. */
+  points_mall: optional(number, 1),
   /** The equity card is on sale. */
   card: flag,
   two_one_user_type: optional(number),

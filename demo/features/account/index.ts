@@ -3,7 +3,6 @@ import { isMobile } from '@/common/utils/phone-number'
 import { checkToken, shopperInfo } from '@/common/api/session'
 import { OrderStatus } from '@/orders/api'
 import { MINUTE, now } from '#demo/core/clock'
-import type { MenuLink } from '#demo/core/decoration'
 import { paginate } from '#demo/core/paginate'
 import { refuse, withMessage } from '#demo/core/router'
 import { defineFeature } from '#demo/core/features'
@@ -13,15 +12,7 @@ import { help } from './help'
 const escape = (html: string) => html.replace(/[&<>"]/g, c => ({ '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' })[c]!)
 const OPEN: OrderStatus[] = [OrderStatus.unpaid, OrderStatus.toShip, OrderStatus.customs, OrderStatus.shipped]
 
-const TOOLS: MenuLink[] = [
-  { title: '我的消息', url: '/pages_user/notice_message/notice_message', icon: 'bell', hue: 45 },
-  { title: '联系客服', url: '/pages_user/service/service', icon: 'headphone', hue: 200 },
-  { title: '帮助中心', url: '/pages_user/aboutMe/aboutMe', icon: 'light-bulb', hue: 50 },
-  { title: '意见反馈', url: '/pages_user/advice_feedback/advice_feedback', icon: 'memo', hue: 150 },
-  { title: '店铺设置', url: '/pages_user/shopSet/shopSet', icon: 'convenience-store', hue: 350 },
-]
-
-export default defineFeature(({ on, shoppers, orders, events, decoration }) => {
+export default defineFeature(({ on, shoppers, orders, events }) => {
   const known = (phone: string) => shoppers.byPhone(phone) ?? refuse('该手机号尚未注册')
 
   function register(user_phone: string, password: string, inviter?: Shopper) {
@@ -92,8 +83,6 @@ export default defineFeature(({ on, shoppers, orders, events, decoration }) => {
     shopper.user_phone = user_phone
     return withMessage('绑定成功', null)
   })
-
-  decoration.addLinks('tools', ...TOOLS)
 
   on(checkToken, ({ token }) => shoppers.byToken(token) ? null : refuse('登录已失效', 401))
   on(shopperInfo, (_, { shopper }) => ({ id: shopper.id, shop_id: shopper.shop_id, pay_password: shopper.payPassword ? 1 : 0 }))

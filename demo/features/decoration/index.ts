@@ -5,6 +5,7 @@ import { defineFeature } from '#demo/core/features'
 import { paginate } from '#demo/core/paginate'
 import type { Tab } from './home-layout'
 import { composeHome, popupAdvert } from './home-layout'
+import { composeUserCentre } from './user-centre'
 
 /** Serves the home page and the micro pages from the blocks that the features have added to `shop.decoration`. */
 export default defineFeature((shop) => {
@@ -41,5 +42,5 @@ export default defineFeature((shop) => {
   on(issueRedEnvelopes, () => null)
   on(buriedPoint, () => null)
 
-  return composeHome(shop)
+  return { ...composeHome(shop), userCentre: composeUserCentre(shop) }
 })

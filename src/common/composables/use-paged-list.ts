@@ -44,7 +44,11 @@ type Filters<Params> = Omit<Params, 'page' | 'limit' | 'size'>
 type ParamsOption<Params> = Record<never, never> extends Filters<Params> ? { params?: () => Filters<Params> } : { params: () => Filters<Params> }
 
 /** Where the rows are in the reply. Required unless the reply is the array itself. */
-type RowsOption<Data, Row> = { rows?: (data: Data) => Row[] } & ([Data] extends [unknown[]] ? unknown : { rows: unknown })
+type RowsOption<Data, Row> = {
+  rows?: (data: Data) => Row[]
+  /** A first page that is at hand already, of any length: the list starts by requesting page 2. */
+  initial?: NoInfer<Row>[]
+} & ([Data] extends [unknown[]] ? unknown : { rows: unknown })
 
 interface IdOption<Row> {
   /**
@@ -120,6 +124,10 @@ export function usePagedList<Data, Params extends { page?: number }, Row = Data 
   function refresh() {
     filters = { ...params?.() }
     offset = 0
+    if (options.initial) {
+      entries.value = options.initial.map(row => ({ key: nextKey++, row }))
+      offset = pageSize
+    }
     return load()
   }
 

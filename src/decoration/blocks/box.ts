@@ -73,3 +73,6 @@ export function boxStyle(kind: keyof typeof boxes, settings: object): { outer: C
     panel: { background: color(panel), borderRadius: radii ? `${corners[0]} ${corners[0]} ${corners.at(-1)} ${corners.at(-1)}` : undefined },
   }
 }
+
+/** A merchant's picture stretched over a box. The address is quoted, so it can't add declarations or layers. */
+export const backgroundImage = (url: string): CSSProperties => url ? { backgroundImage: `url(${JSON.stringify(url)})`, backgroundSize: '100% 100%' } : {}
