@@ -1,4 +1,5 @@
 import { now } from './clock'
+import type { Goods, Variant } from './goods'
 import type { Shopper } from './shoppers'
 
 export interface Membership { since: number, until: number }
@@ -10,8 +11,13 @@ export function createMembers() {
     const membership = shopper && all.get(shopper)
     return membership && membership.until > now() ? membership : undefined
   }
+  const discounted = new Set<Goods>()
   return {
     record,
+    /** The goods that members get for a tenth less. */
+    discounted,
+    /** A member's price in cents; undefined for goods that have none. */
+    price: (goods: Goods, variant: Variant) => discounted.has(goods) ? Math.round(variant.price * 0.9) : undefined,
     /** Starts a membership or extends the current one. */
     extend(shopper: Shopper, days: number) {
       const old = record(shopper)

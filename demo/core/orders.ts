@@ -19,7 +19,13 @@ export interface OrderLine extends Line {
 }
 
 /** The orders created by one submission. They share its coupon and envelope. */
-export interface Purchase { orders: Order[], coupon?: Coupon, envelope?: Voucher }
+export interface Purchase {
+  orders: Order[]
+  coupon?: Coupon
+  envelope?: Voucher
+  /** For an order that gets its coupon only with the payment. */
+  takeCoupon?: (id: number) => void
+}
 
 export interface Payment {
   /** `pay_type`. */

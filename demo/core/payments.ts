@@ -48,6 +48,7 @@ export function createPayments(shop: Shop) {
     const rule = ruleOf(type)
     if (rule.domesticOnly && orders.some(order => order.lines.some(line => CROSS_BORDER.has(line.goods.trade)))) refuse(`跨境商品不支持${rule.name}`)
     for (const { purchase } of orders) {
+      if (benefits.coupon_id && !purchase.coupon) purchase.takeCoupon?.(benefits.coupon_id)
       // Vouchers are bound when the order is placed. A payment that names one the order lacks was shown too low an amount.
       if (benefits.coupon_id && !purchase.coupon) refuse('优惠券与订单不符，请重新下单')
       if (benefits.envelope_id && !purchase.envelope) refuse('红包与订单不符，请重新下单')

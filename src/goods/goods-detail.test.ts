@@ -24,20 +24,20 @@ const asked = (shop: Shop, path: string) => shop.received.filter(request => requ
 
 // What a shopper reads of each kind of activity, from the price to the buttons.
 it.each<[Goods, RegExp, string?]>([
-  ['tea', /￥88\.00起开通/],
+  ['tea', /￥88\.00起全场通用券/],
   ['flashSale', /限时秒杀￥157\.90起￥268\.00距离结束还剩:\d+:00:00/],
   ['flashSaleSoon', /距离开始还剩:02:00:00/],
-  ['bargain', /砍价￥178\.90起￥359\.00开通.*已有1286人参与砍价.*砍到底价支付.*直接购买发起砍价/],
+  ['bargain', /砍价￥178\.90起￥359\.00全场通用券.*已有1286人参与砍价.*砍到底价支付.*直接购买发起砍价/],
   ['groupBuy', /3人团￥214\.90起￥299\.00成团历史:第\d+期立即开团.*￥299\.00起直接购买￥214\.90起立即拼团/],
   ['luckyGroup', /3人成团1人拼中发货2人未中退款未拼中获得奖励¥2红包/],
   ['groupRebate', /￥65\.90起￥78\.00.*2人团返10\.00元现金红包需主动拉人，成团才能发货.*2人团不成团自动退款￥65\.90/],
   ['preSale', /预售价￥1378\.90定金¥100\.00抵扣¥200\.00.*付定金2026\/06\/04\d\d点截止付尾款\(在预售订单付款\)2026\/06\/04\d\d点开始.*立即付定金/],
-  ['wholesale', /￥74\.12起\d+件起批开通/],
+  ['wholesale', /￥74\.12起\d+件起批全场通用券/],
   ['memberGoods', /权益卡专享￥256\.90起￥368\.00.*本单立减111\.10/],
   ['newUser', /新人价￥38\.90起￥98\.00/, '&isNewUser=1'],
-  ['newUser', /[^价]￥98\.00起开通/],
+  ['newUser', /[^价]￥98\.00起全场通用券/],
   ['rightsGoods', /权益价￥227\.90起￥269\.00/],
-  ['linkMarketing', /￥420\.90开通/],
+  ['linkMarketing', /￥420\.90全场通用券/],
   ['quartzWatch', /￥1280\.00起约HKD1382\.40/],
 ])('shows %s at its price and with its own ways to buy', async (name, expected, more) => {
   await openApp(route(name, more), { as: 'lin' })
@@ -49,7 +49,7 @@ it('counts a flash sale down to its start, from there to its end, and then shows
   await page.wait(2 * 3_600_000)
   expect(page.text()).toMatch(/距离结束还剩: \d\d:\d\d:\d\d/)
   await page.wait(24 * 3_600_000 + 3000)
-  expect(page.text()).toMatch(/商品详情.*￥219\.00 ?起 ?开通/)
+  expect(page.text()).toMatch(/商品详情.*￥219\.00 ?起 ?全场通用券/)
 })
 
 it('asks a guest once to sign in, and asks again after a no', async () => {

@@ -1,6 +1,6 @@
 import { clockTime, now } from '#demo/core/clock'
 import type { payBalance, PaymentBenefits, PaymentGift, payStoredValueCard, PayTypeOption } from '@/checkout/payment/api'
-import { groupOfOrder, ordersToPay, payAlipay, payCrossBorder, paymentCoupons, paymentGift, paymentPoints, payPointsGoods, PayType, payTypes, payUnion, payWechatH5, payBalance as payWithBalance, queryPayment, shoppingTask, storedValueCards } from '@/checkout/payment/api'
+import { groupOfOrder, ordersToPay, payAlipay, payCrossBorder, paymentCoupons, paymentGift, paymentPoints, payPointsGoods, PayType, payTypes, payUnion, payWechatH5, payBalance as payWithBalance, queryPayment, storedValueCards } from '@/checkout/payment/api'
 import { yuan } from '@/common/utils/money'
 import type { ParamsOf } from '@/shell/endpoint'
 import type { Sent } from '@/shell/schema'
@@ -81,7 +81,6 @@ export function paymentEndpoints(shop: Shop) {
   })
   on(queryPayment, ({ order_no }, { shopper }) => ({ trade_state: orders.byNo(shopper, order_no).every(order => order.payment) ? 'SUCCESS' : 'NOTPAY' }))
 
-  on(shoppingTask, () => null)
   on(paymentGift, ({ order_no }, { shopper }): Sent<typeof PaymentGift> => {
     const bought = orders.byNo(shopper, order_no)
     const paid = bought.map(order => order.payment ?? refuse('订单尚未支付'))

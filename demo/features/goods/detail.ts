@@ -2,7 +2,7 @@ import { addFavourite, dropFavourite, recommendedGoods } from '@/common/api/good
 import { regionOfVisitor, regionTree } from '@/common/api/regions'
 import { cents, yuan } from '@/common/utils/money'
 import type { GoodsDetail, PromotionType, SkuPrice, TradeType } from '@/goods/api'
-import { goodsDetail, goodsToBuyAgain, headerAndFooter, lowestPrice, matchingItems, shareTask, skuPrice } from '@/goods/api'
+import { goodsDetail, goodsToBuyAgain, headerAndFooter, lowestPrice, matchingItems, skuPrice } from '@/goods/api'
 import type { GoodsReview } from '@/goods/comments/api'
 import { commentList, showComments } from '@/goods/comments/api'
 import type { Id, Sent } from '@/shell/schema'
@@ -70,7 +70,7 @@ export function detailEndpoints(shop: Shop) {
       exchange_rate: goods.trade === '香港直邮' ? { target_code: 'HKD', rate: 1.08 } : null,
       goods_poster: { component_id: 1 },
       min_max: { min: activity?.number_price_message?.map(tier => tier.price).sort((a, b) => cents(a) - cents(b))[0] ?? yuan(variant.price) },
-      user_equity_card: { user_equity_card: card ? 1 : 0, save_money: yuan(Math.floor(variant.price * 0.05)) },
+      user_equity_card: { user_equity_card: card ? 1 : 0, save_money: yuan(variant.price - (members.price(goods, variant) ?? variant.price)) },
       promotional_data: activity,
       haggle_goods: bargains.record(goods, shopper),
       join_group: {
@@ -158,7 +158,6 @@ export function detailEndpoints(shop: Shop) {
     favourites(shopper).delete(catalogue.get(goods_id))
     return withMessage('已取消收藏')
   })
-  on(shareTask, () => null)
 
   on(showComments, ({ goods_id }) => {
     const goods = catalogue.get(goods_id)
