@@ -47,7 +47,8 @@ function hasPackages() {
 export function findChromium() {
   if (process.env.CHROME) return process.env.CHROME
   const folders = (process.env.PATH ?? '').split(delimiter)
-  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
+  // The headless shell comes first: the full browser builds a window's whole user interface for every test.
+  const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
   const places = [
     ...names.flatMap(name => folders.map(folder => join(folder, name))),
     '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
@@ -62,7 +63,7 @@ export function installChromium() {
   if (found) return found
   console.log('Installing Chromium …')
   const isDebian = existsSync('/etc/debian_version') && process.getuid?.() === 0
-  if (isDebian) run('apt-get', ['update', '-qq']) && run('apt-get', ['install', '-qq', '-y', '--no-install-recommends', 'chromium'])
+  if (isDebian) run('apt-get', ['update', '-qq']) && run('apt-get', ['install', '-qq', '-y', '--no-install-recommends', 'chromium-headless-shell'])
   else run('npx', ['playwright-core', 'install', 'chromium'])
   return findChromium() ?? stop('No Chromium for the browser tests: install one, or name it in CHROME.')
 }
