@@ -12,6 +12,8 @@ export const config = {
   webUrl: (import.meta.env.VITE_WEB_URL || (globalThis.location ? new URL(import.meta.env.BASE_URL, location.origin).href : host)).replace(/\/*$/, '/'),
   /** The merchant's WeChat public account. */
   wxAppid: import.meta.env.VITE_WX_APPID || '',
+  /** Printed before order numbers. */
+  projectName: 'qhj',
 }
 
 /** A request is aborted after this long. Late replies still count, so pages must stay usable meanwhile. */

@@ -42,21 +42,18 @@ export async function loadBill(query: Query): Promise<Reply<Bill>> {
 
 async function oneOrder(query: Query, order_id: string): Promise<Reply<Bill>> {
   const reply = await call(orderDetail, { order_id })
-  if (!reply.ok) return reply
-  const order = reply.data
-  return {
-    ...reply,
-    data: {
-      order_no: order.order_no,
-      state: stateOf(order),
-      total: cents(order.real_total_money),
-      ...reductions(query, order),
-      random: cents(order.random_reduce),
-      until: readShopTime(order.end_pay_time),
-      is_assemble: order.is_assemble,
-    },
-  }
+  return reply.ok ? { ...reply, data: billOf(reply.data, query) } : reply
 }
+
+export const billOf = (order: OrderDetail, query: Query = {}): Bill => ({
+  order_no: order.order_no,
+  state: stateOf(order),
+  total: cents(order.real_total_money),
+  ...reductions(query, order),
+  random: cents(order.random_reduce),
+  until: readShopTime(order.end_pay_time),
+  is_assemble: order.is_assemble,
+})
 
 async function severalOrders(query: Query, orderIds: string): Promise<Reply<Bill>> {
   // The list says nothing of what became of the orders.

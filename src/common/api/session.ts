@@ -1,10 +1,14 @@
+import { confirm } from '@/kit/dialog'
 import { appNavigation } from '@/kit/navigation'
+import type { Page } from '@/kit/page'
 import { storage } from '@/kit/storage'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
 import { query } from '@/shell/endpoint'
 import { id, mapped, text } from '@/shell/schema'
 import { logout } from '@/shell/store'
+import { openSignIn } from '../utils/guards'
+import { callWithTimeout } from '../utils/timeout'
 
 export const checkToken = query<{ token: string }>('GET /api/checkToken')
 
@@ -26,5 +30,14 @@ export async function checkSession(): Promise<boolean> {
   toast('登录已失效，请重新登录')
   logout()
   setTimeout(() => appNavigation.switchTab('/pages/user/user'), 800)
+  return false
+}
+
+/** The same check for a page that stays open: without a session it offers to sign in. */
+export async function checkSessionOrPrompt(page: Page, text: string): Promise<boolean> {
+  const reply = await callWithTimeout(checkToken, { token: storage.get('token') ?? '' })
+  if (reply.ok || reply.reason === 'offline') return true
+  // After a session code the client closes the page under the dialog.
+  if (page.isTop()) void confirm({ text, confirmText: '登录' }).then(isConfirmed => isConfirmed && openSignIn(appNavigation))
   return false
 }

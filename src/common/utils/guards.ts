@@ -4,7 +4,7 @@ import type { ToastOptions } from '@/kit/toast'
 import { toast } from '@/kit/toast'
 import { store } from '@/shell/store'
 
-export const openSignIn = (page: Page) => page.navigateTo('/pages_user/login_phone/login_phone', { toIndex: 1 })
+export const openSignIn = (page: Pick<Page, 'navigateTo'>) => page.navigateTo('/pages_user/login_phone/login_phone', { toIndex: 1 })
 
 /** True for a signed-in shopper. A guest is asked to sign in. */
 export async function requireLogin(page: Page, text = '请先登录', confirmText = '登录'): Promise<boolean> {
