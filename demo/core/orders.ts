@@ -1,3 +1,4 @@
+import type { AfterSalesStatus } from '@/orders/after-sales/api'
 import { OrderStatus } from '@/orders/api'
 import { sameId } from '@/shell/schema'
 import type { Id } from '@/shell/schema'
@@ -16,6 +17,8 @@ export interface OrderLine extends Line {
   /** Unit price in cents. */
   price: number
   activity?: Activity
+  /** The status of its latest work order. */
+  afterSales?: AfterSalesStatus
 }
 
 /** The orders created by one submission. They share its coupon and envelope. */
@@ -71,6 +74,7 @@ export interface Order {
   payment?: Payment
   parcel?: { company: string, no: string, track: { context: string, at: number }[] }
   received?: number
+  reviewId?: Id
   deleted?: boolean
 }
 
@@ -142,19 +146,19 @@ export function createOrders(shop: Shop) {
         if (order.status === OrderStatus.unpaid && order.payUntil <= now()) cancel(order)
       }
     },
-    ship(order: Order, company = '顺丰速运') {
+    ship(order: Order, { company = '顺丰速运', at = now() } = {}) {
       if (order.status !== OrderStatus.toShip && order.status !== OrderStatus.customs) refuse('订单不能发货')
       order.status = OrderStatus.shipped
       order.parcel = { company, no: `SF${1_000_000_000_000 + order.id * 7919}`, track: [
-        { context: '【保税仓】包裹已出库，正在发往转运中心', at: now() },
-        { context: '商家已发货，等待揽收', at: now() - 3600 },
+        { context: '【保税仓】包裹已出库，正在发往转运中心', at },
+        { context: '商家已发货，等待揽收', at: Math.max(order.payment?.at ?? 0, at - 3600) },
       ] }
       shop.events.emit('orderShipped', order)
     },
-    receive(order: Order) {
+    receive(order: Order, at = now()) {
       if (order.status !== OrderStatus.shipped) refuse('订单状态已变化，请刷新后重试')
       order.status = OrderStatus.received
-      order.received = now()
+      order.received = at
       shop.events.emit('orderReceived', order)
     },
   }

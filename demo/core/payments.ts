@@ -130,15 +130,16 @@ export function createPayments(shop: Shop) {
       card.balance -= charged.amount
       settle(orders, PayType.storedValueCard, charged, card.id)
     },
-    /** Refunds money to its source, and points to the shopper. External providers do their own refunds. */
-    refund(order: Order, amount: number, why: string) {
+    /** Refunds money to its source, and points to the shopper. External providers do their own refunds. `share` is the part of the order that is given back. */
+    refund(order: Order, amount: number, why: string, share = 1) {
       const { payment, shopper } = order
       if (!payment) return
       if (payment.type === PayType.balance) shop.wallets.money(shopper, amount, why)
       if (payment.type === PayType.storedValueCard) shop.wallets.card(shopper, payment.cardId).balance += amount
       // Earned points are taken back, as far as the shopper still has them.
-      shop.wallets.points(shopper, payment.points - Math.min(payment.earned, shopper.points + payment.points), why)
-      payment.points = payment.earned = 0
+      const [spent, earned] = [payment.points, payment.earned].map(points => Math.floor(points * share))
+      shop.wallets.points(shopper, spent - Math.min(earned, shopper.points + spent), why)
+      payment.earned -= earned
     },
   }
 }

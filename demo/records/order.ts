@@ -1,15 +1,35 @@
-import { clockTime, now } from '../core/clock'
+import { clockTime, DAY, now } from '../core/clock'
 import { yuan } from '@/common/utils/money'
-import type { OrderDetail, OrderListItem } from '@/orders/api'
+import type { OrderDetail, OrderListItem, PickUp } from '@/orders/api'
 import { OrderStatus } from '@/orders/api'
 import type { Sent } from '@/shell/schema'
+import { allocate } from '../core/allocate'
 import type { Order, OrderLine } from '../core/orders'
+import { due } from '../core/orders'
 import type { Shop } from '../core/shop'
+import { isOpen } from '../activities/teams'
 import { variantName } from './variant-name'
 
-const REFUNDABLE = 15 * 86_400
+/** After-sales requests are possible until then; 0 before the order is received. */
+export const refundDeadline = ({ received }: Order) => received ? received + 15 * DAY : 0
 
-const lineRecord = ({ goods, variant, num }: OrderLine) => ({
+export const canCancel = (order: Order) => order.status === OrderStatus.toShip && order.lines.every(line => line.afterSales === undefined)
+
+/** A line of a package as an order of its own, with its share of every amount. */
+export function subOrder(order: Order, line: OrderLine): Order {
+  if (order.lines.length === 1) return order
+  const share = (amount: number) => allocate(amount, order.lines.map(({ price, num }) => price * num))[order.lines.indexOf(line)]
+  const { sums, payment } = order
+  return {
+    ...order,
+    id: line.id,
+    lines: [line],
+    sums: Object.fromEntries(Object.entries(sums).map(([name, amount]) => [name, share(amount)])) as Order['sums'],
+    payment: payment && { ...payment, amount: share(payment.amount), points: share(payment.points), random: share(payment.random) },
+  }
+}
+
+export const lineRecord = ({ goods, variant, num }: OrderLine) => ({
   goods_id: goods.id,
   goods_img: variant.items.find(item => item.image)?.image ?? goods.pictures[0],
   goods_name: goods.name,
@@ -25,6 +45,7 @@ export function orderRecord({ stores, promotions }: Shop, order: Order): Sent<ty
   const left = Math.max(0, order.payUntil - now())
   const store = pickUp && stores.get(pickUp.storeId)
   const group = promotions.groupBuys.ofOrder(order)
+  const rebate = promotions.groupRebates.ofOrder(order)
   const reduced = ([[1, sums.coupon], [2, sums.envelope], [3, sums.full], [4, sums.first], [6, line.terms.trial ? line.variant.price : 0], [8, payment?.points ?? 0]] as const)
     .filter(([, amount]) => amount > 0)
   return {
@@ -32,13 +53,14 @@ export function orderRecord({ stores, promotions }: Shop, order: Order): Sent<ty
     order_no: order.no,
     order_status: order.status,
     order_type: 1,
-    promotion_type: promotions.groupRebates.ofOrder(order) ? 4 : Number(line.terms.type ?? 0),
-    group_activity_id: group?.id ?? 0,
+    promotion_type: rebate ? 4 : Number(line.terms.type ?? 0),
+    // A rebate group has an id here only once it is complete.
+    group_activity_id: group?.id ?? (rebate?.state === 'complete' ? rebate.id : 0),
     is_assemble: line.activity === promotions.groupBuys.activity ? 1 : 0,
-    is_refund: 0,
-    post_sale_status: 0,
+    is_refund: order.lines.every(line => line.afterSales !== undefined) ? 1 : 0,
+    post_sale_status: line.afterSales ?? 0,
     is_not_refund: 0,
-    refund_time: order.received ? order.received + REFUNDABLE : 0,
+    refund_time: refundDeadline(order),
 
     ...lineRecord(line),
     spec_quantity: line.variant.pieces,
@@ -83,21 +105,27 @@ export function orderRecord({ stores, promotions }: Shop, order: Order): Sent<ty
     track_name: parcel?.company ?? null,
     express_no: parcel?.no ?? '',
     remark: order.remark,
-    subOrder: order.lines.length > 1
-      ? order.lines.map(line => ({ ...lineRecord(line), order_id: line.id, real_total_money: yuan(line.price * line.num), order_status: order.status, is_refund: 0 }))
-      : undefined,
+    subOrder: order.lines.map(line => ({
+      ...lineRecord(line),
+      order_id: subOrder(order, line).id,
+      real_total_money: yuan(line.price * line.num),
+      order_status: order.status,
+      is_refund: line.afterSales === undefined ? 0 : 1,
+    })),
   }
 }
 
 /** An order as a row of the order list. */
 export function orderItem(shop: Shop, order: Order): Sent<typeof OrderListItem> {
   const { self_delivery_order, ...record } = orderRecord(shop, order)
+  const group = shop.promotions.groupBuys.ofOrder(order)
   return {
     ...record,
+    real_total_money: yuan(order.payment?.amount ?? Math.max(1, due(order))),
     spec_sku: order.lines[0].variant.key,
-    group_status: 0,
-    self_delivery_order: Array.isArray(self_delivery_order) ? null : self_delivery_order,
-    can_cancel_order: order.status === OrderStatus.toShip ? 1 : 0,
-    comment_id: 0,
+    group_status: group && isOpen(group) ? 1 : 0,
+    self_delivery_order: order.pickUp ? self_delivery_order as PickUp : null,
+    can_cancel_order: canCancel(order) ? 1 : 0,
+    comment_id: order.reviewId ?? 0,
   }
 }

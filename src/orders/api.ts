@@ -1,10 +1,12 @@
 import { TradeTypeName } from '@/goods/api'
-import { query } from '@/shell/endpoint'
+import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, flag, id, list, number, optional, required, text } from '@/shell/schema'
+import { amount, anything, flag, id, list, mapped, number, optional, parse, required, text } from '@/shell/schema'
 
 export const OrderStatus = { abnormal: -3, unpaid: -2, cancelled: -1, toShip: 0, shipped: 1, received: 2, customs: 3, toReview: 4 } as const
 export type OrderStatus = typeof OrderStatus[keyof typeof OrderStatus]
+
+export const ReducedMoneyType = { coupon: 1, envelope: 2, full: 3, firstOrder: 4, postageTrial: 6, points: 8 } as const
 
 export const PickUp = {
   store_name: text,
@@ -14,6 +16,10 @@ export const PickUp = {
   self_delivery_person: text,
   self_delivery_phone: text,
 }
+export type PickUp = Infer<typeof PickUp>
+
+/** One of the courier's events. `time` comes formatted. */
+const TrackEntry = { context: text, time: text }
 
 /** The fields of every order record, also of the lines of a package-price order. */
 const OrderLine = {
@@ -41,8 +47,6 @@ const Order = {
   /** The state of the after-sales request. */
   post_sale_status: optional(number),
   goods_type: TradeTypeName,
-  /** Absent for courier delivery. */
-  self_delivery_order: optional(PickUp),
 }
 
 export const OrderDetail = {
@@ -66,7 +70,7 @@ export const OrderDetail = {
   reduced_amount: amount,
   first_reduced_amount: amount,
   random_reduce: amount,
-  /** `type` 1 coupon, 2 red envelope, 3 full reduction, 4 first order, 6 postage trial, 8 points. */
+  /** `type` is a `ReducedMoneyType`. */
   reducedMoney: list({ type: number, reduced_amount: amount }),
   available_balance: amount,
 
@@ -79,6 +83,8 @@ export const OrderDetail = {
   /** Local time: "2026-01-31 08:05:00". */
   end_pay_time: text,
 
+  /** The server sends a list for courier delivery. Absent: neither way is known. */
+  self_delivery_order: mapped(anything, sent => Array.isArray(sent) ? 'courier' as const : parse(optional(PickUp), sent)),
   username: text,
   phone: text,
   province_name: text,
@@ -87,7 +93,7 @@ export const OrderDetail = {
   associated_path: text,
   address: text,
   /** The latest tracking entry. */
-  content: optional({ context: text, time: text }),
+  content: optional(TrackEntry),
   track_name: text,
   express_no: text,
   remark: text,
@@ -98,6 +104,10 @@ export const orderDetail = query<{ order_id: Id }>('GET /api/v2/orderDetail').re
 
 export const OrderListItem = {
   ...Order,
+  /** Here it is the amount paid, or to be paid. */
+  real_total_money: amount,
+  /** Absent for courier delivery. */
+  self_delivery_order: optional(PickUp),
   spec_sku: text,
   /** 1 while the order's group is still forming. */
   group_status: number,
@@ -108,4 +118,56 @@ export const OrderListItem = {
 export type OrderListItem = Infer<typeof OrderListItem>
 
 /** `order_status` is a state as text, "" for all, "10" for after-sales; `group` is 1 for the orders to ship. */
-export const orderList = query<{ order_status: string, limit: number, page: number, keywords: string, group: 1 | '' }>('POST /api/v2/orderList').returns(list(OrderListItem))
+export const orderList = query<{ order_status: string, limit: number, page: number, keywords: string, group: 1 | '', pid?: 0 }>('POST /api/v2/orderList').returns(list(OrderListItem))
+
+/** Reviews are offered while `id` is set. */
+export const reviewSetting = query('GET /api/v2/isOrderComment').returns({ id })
+
+export const cancelUnpaidOrder = mutation<{ order_id: Id }>('POST /api/v2/cancelOrder')
+/** For an order with `can_cancel_order`. */
+export const cancelPaidOrder = mutation<{ order_id: Id }>('POST /api/v3/cancelOrder')
+export const deleteOrder = mutation<{ order_id: Id }>('POST /api/v2/deleteOrder')
+export const confirmReceiptOrder = mutation<{ order_id: Id }>('GET api/ConfirmReceiptOrder', { refusalText: 'error' })
+
+export const orderTrack = query<{ order_id: Id }>('GET /api/v2/orderTrackInfo').returns(optional({
+  order_no: text,
+  goods_img: text,
+  goods_name: text,
+  spec_sku_name: text,
+  goods_num: text,
+  track_name: text,
+  express_no: text,
+  content: list(TrackEntry),
+}))
+
+export const publishReview = mutation<{
+  goods_id: Id
+  order_id: Id
+  spec_sku_name: string
+  /** The three marks are 1 to 5. */
+  goods_mark: number
+  service_mark: number
+  logistics_mark: number
+  comment_content: string
+  /** URLs of pictures and videos, the newest first. */
+  comment_image: string[]
+}>('POST /api/v3/publishComment')
+
+/** The goods of a shared order. Each row names the sharer. */
+export const orderShare = query<{ order_no: string }>('POST /api/v2/orderShare').returns(list({
+  username: text,
+  avatar: text,
+  goods_id: required(id),
+  image_url: text,
+  goods_name: text,
+  spec_sku_name: text,
+  goods_price: amount,
+  sales_volume: number,
+}))
+
+const WriteOffCode = { write_off_url: text, write_off_code: required(text) }
+export type WriteOffCode = Infer<typeof WriteOffCode>
+export const writeOffCode = query<{ order_id: Id }>('POST /api/generateWriteOffCode').returns(WriteOffCode)
+export const writeOffStatus = query<{ order_id: Id }>('GET /api/get_write_off_status').returns({ write_off_status: flag })
+/** For store clerks. */
+export const writeOffOrder = mutation<{ write_off_code: string }>('GET /api/orderWriteOff')
