@@ -25,6 +25,12 @@ export interface Cut {
   details?: (shopper?: Shopper) => Details
 }
 
+/** A percentage of the normal price, rounded down to end in .90. */
+export const percent = (share: number) => ({ price }: Variant) => Math.max(100, Math.floor(price * share / 10_000) * 100 - 10)
+
+/** Every second piece costs half. The unit price is rounded down. */
+export const secondAtHalf: Cut['price'] = ({ price }, num) => Math.floor((num * price - Math.floor(num / 2) * Math.floor(price / 2)) / num)
+
 /** An activity that only changes the price, as most do. */
 export function priceCut(shop: Shop, cut: Cut): Activity & { cut: Cut } {
   const runs = () => (cut.from ?? 0) <= now() && now() < (cut.until ?? Infinity)

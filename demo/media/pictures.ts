@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import encodeQR from 'qr'
 import { drawBanner, drawFrame } from './banners'
+import { drawHeading, drawHero } from './campaigns'
 import { packages } from './packages'
 import { products } from './products'
 import { drawTile } from './tiles'
@@ -69,6 +70,8 @@ const drawCutout = (body?: string) => body && `<svg xmlns="http://www.w3.org/200
 export function draw(name: string, query: URLSearchParams): string | undefined {
   if (name === 'banner') return drawBanner(query, name => drawObject(name, Number(query.get('hue')), query.get('label') ?? '') ?? '', escape)
   if (name === 'tile') return drawTile(query, name => drawObject(name, hueOf(query), query.get('label') ?? '') ?? '', escape)
+  if (name === 'hero') return drawHero(query, name => drawObject(name, hueOf(query), query.get('label') ?? '') ?? '', escape)
+  if (name === 'heading') return drawHeading(query, escape)
   if (name === 'glyph') return drawGlyph(query.get('name') ?? '', hueOf(query))
   if (name === 'cutout') return drawCutout(drawObject(query.get('name') ?? '', hueOf(query)))
   if (name === 'frame') return drawFrame(escape(query.get('text') ?? ''))

@@ -1,15 +1,12 @@
 import { yuan } from '@/common/utils/money'
 import type { Cut } from '../activities/price-cut'
-import { priceCut } from '../activities/price-cut'
+import { percent, priceCut, secondAtHalf } from '../activities/price-cut'
 import type { GoodsKey } from '../assortment/goods'
 import { refuse } from '../core/router'
-import type { Goods, Variant } from '../core/goods'
+import type { Goods } from '../core/goods'
 import { DAY, HOUR, now } from '../core/clock'
 import type { Shop } from '../core/shop'
 import { goodsFrame } from '../media/banners'
-
-/** A percentage of the normal price, rounded down to end in .90. */
-const percent = (share: number) => ({ price }: Variant) => Math.max(100, Math.floor(price * share / 10_000) * 100 - 10)
 
 /** Puts one goods into each kind of activity, and returns them by kind. */
 export function seedActivities(shop: Shop, goods: Record<GoodsKey, Goods>) {
@@ -60,8 +57,7 @@ export function seedActivities(shop: Shop, goods: Record<GoodsKey, Goods>) {
     userLevel: cut({ kind: 'user_level', goods: goods.honey, price: percent(90) }),
     rightsGoods: cut({ kind: 'rights_goods', goods: goods.collagen, price: percent(85) }),
     overseas: cut({ kind: 'overseas_direct_mail', goods: goods.fishOil, price: percent(88) }),
-    // Every second piece costs half. The unit price is rounded down.
-    halfPrice: cut({ kind: 'half_price', goods: goods.cleanser, price: ({ price }, num) => Math.floor((num * price - Math.floor(num / 2) * Math.floor(price / 2)) / num) }),
+    halfPrice: cut({ kind: 'half_price', goods: goods.cleanser, price: secondAtHalf }),
     watermark: cut({ kind: 'watermark', goods: goods.candle, price: percent(80), left: 20, details: () => ({ water: { img: goodsFrame('周年庆 · 全场低价'), is_label: 1, font_sizes: 28 } }) }),
     wholesale: cut({
       kind: 'shop_procurement',

@@ -1,8 +1,9 @@
-import type { QueryInput } from '@/kit/route'
 import type { Endpoint } from '@/shell/endpoint'
 import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
 import { amount, anything, id, list, mapped, number, optional, parse, required, text } from '@/shell/schema'
+import type { BySize } from '@/showcases/api'
+import { ListedGoods } from '@/showcases/api'
 
 /** A block in a page's layout. Its content is requested separately. */
 const LayoutRow = { id: required(id), component_name: text, template_view_id: id }
@@ -80,8 +81,9 @@ const TabGoods = {
 export type TabGoods = Infer<typeof TabGoods>
 export const goodsOfTab = query<{ goods_option_id: Id, assembly_id: Id, page: number, limit: number }>('POST /api/v3/getGoodsOptionGoodsList').returns({ list: list(TabGoods) })
 
-// The goods behind a block's link.
-const linkedGoods = list({ goods_id: required(id) })
-export const cubeGoods = query<QueryInput>('GET /api/v3/mcpMagicFicsList').returns(linkedGoods)
-export const graphGoods = query<QueryInput>('GET /api/v3/graphGoodsList').returns(linkedGoods)
-export const imageTextGoods = query<QueryInput>('GET /api/v3/imgtxtCryGoodsList').returns(linkedGoods)
+// The goods behind a block's link: of a group (`goods_type` 1), or those chosen for the record `id`.
+type Link = BySize & { goods_type?: Id, activity_group_id?: Id, id?: Id }
+const linkedGoods = list(ListedGoods)
+export const cubeGoods = query<Link>('GET /api/v3/mcpMagicFicsList').returns(linkedGoods)
+export const graphGoods = query<Link>('GET /api/v3/graphGoodsList').returns(linkedGoods)
+export const imageTextGoods = query<Link>('GET /api/v3/imgtxtCryGoodsList').returns(linkedGoods)
