@@ -150,6 +150,8 @@ async function memory() {
       await page.waitForLoadState('networkidle')
       await page.goBack()
       await page.waitForURL(/index/)
+      // A sliding page takes no taps, and Playwright's retries would scroll the goods away.
+      await page.waitForFunction(() => !document.querySelector('.sliding') && document.querySelectorAll('.page').length === 1)
     }
     await page.waitForTimeout(1000)
     await devtools.send('HeapProfiler.collectGarbage')
