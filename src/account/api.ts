@@ -29,7 +29,8 @@ export const gjPhoneSendCode = mutation<{ type: '' | 1, state: 1 | 8, user_phone
 export const userPhoneBind = mutation<{ user_phone: string, code: string, state: 1 }>('POST /api/userPhoneBind')
 
 export const getUserinfo = query('POST api/v2/getUserinfo').returns({ user_phone: text })
-export const getVerifyCode = mutation('POST api/v2/getVerifyCode')
+/** Sends a code to `phone`, or else to the shopper's own number. */
+export const getVerifyCode = mutation<{ phone?: string }>('POST api/v2/getVerifyCode')
 /** `pay_password`: the six digits as typed, not their digest. */
 export const editPayPassword = mutation<{ code: string, pay_password: string }>('POST /api/v2/editPayPassword')
 

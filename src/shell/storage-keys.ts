@@ -10,9 +10,11 @@ declare module '@/kit/storage' {
     /** The shop and the user who shared the link that brought the shopper here. */
     sid: string
     pid: string
-    // Removed at sign-out. The feature that writes one moves it to its own keys, with its type.
-    propertyBool: unknown
-    invited_user_id: unknown
+    // Removed at sign-out.
+    /** False: the wallet hides its figures. */
+    propertyBool: boolean
+    /** The link-marketing inviter, until the shopper is bound to them. */
+    invited_user_id: string
     addressList: unknown
   }
 }

@@ -87,7 +87,10 @@ export default defineFeature(({ on, shoppers, orders, events }) => {
   on(checkToken, ({ token }) => shoppers.byToken(token) ? null : refuse('登录已失效', 401))
   on(shopperInfo, (_, { shopper }) => ({ id: shopper.id, shop_id: shopper.shop_id, pay_password: shopper.payPassword ? 1 : 0 }))
   on(api.getUserinfo, (_, { shopper }) => ({ user_phone: shopper.user_phone }))
-  on(api.getVerifyCode, (_, { shopper }) => shopper.user_phone ? send(shopper.user_phone) : refuse('请先绑定手机号'))
+  on(api.getVerifyCode, ({ phone }, { shopper }) => {
+    if (phone && !isMobile(phone)) refuse('请输入正确的手机号码')
+    return send(phone || shopper.user_phone || refuse('请先绑定手机号'))
+  })
   on(api.editPayPassword, ({ code, pay_password }, { shopper }) => {
     if (!/^\d{6}$/.test(pay_password)) refuse('密码必须为6位纯数字')
     shoppers.useCode(shopper.user_phone, code)

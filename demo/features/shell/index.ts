@@ -31,7 +31,7 @@ export default defineFeature(({ on, onUpload, files, coupons, envelopes, subsidi
   on(shopInfo, () => ({ shop_name: '岚桥商城', shop_logo: picture('shopping-bags', { hue: 350, w: 200, h: 200 }) }))
   on(footerSetting, () => ({ footer_setting: {}, footer_navigation: [] }))
   on(themeColor, () => ({ theme_color: 1 }))
-  for (const path of ['api/tool/uploadImg', 'api/v2/userUploadLogo', 'api/SaleUploadImg', 'api/uploadMediaField', 'api/yeepay/upload']) onUpload(path, files.save)
+  for (const path of ['api/tool/uploadImg', 'api/v2/userUploadLogo', 'api/SaleUploadImg', 'api/uploadMediaField']) onUpload(path, files.save)
   on(createTourist, () => null)
   on(createCpsTourist, () => null)
 })
