@@ -30,7 +30,7 @@ export function linkMarketing(shop: Demo) {
   const transfers = perShopper<{ id: number, amount: number, at: number }[]>(() => [])
   const nextId = idSequence(0)
 
-  const typeOf = (shopper: Shopper) => !promoters.has(shopper) ? null : programme.invitees(shopper).filter(one => promoters.has(one)).length < 2 ? 1 : 2
+  const typeOf = (shopper: Shopper): 1 | 2 | null => !promoters.has(shopper) ? null : programme.invitees(shopper).filter(one => promoters.has(one)).length < 2 ? 1 : 2
   const promoter = (shopper: Shopper) => promoters.has(shopper) ? shopper : refuse('未成为推广商')
   const transferable = (shopper: Shopper) => sumOf(programme.earnedBy(shopper, CREDITED)) - sumOf(transfers(shopper))
   const checkOpen = () => activity.isOpen || refuse('活动已结束')
@@ -52,7 +52,7 @@ export function linkMarketing(shop: Demo) {
 
   on(api.linkActivity, () => {
     checkOpen()
-    return { data: [{ goods_id: activity.goods.id, image_url: activity.goods.pictures[0] }], act_title: '邀好友 赚奖励：分享一件好物，直推奖励 20%', act_rule_tips: RULES }
+    return { data: [{ goods_id: activity.goods.id, image_url: activity.goods.pictures[0] }], act_title: '邀好友赚奖励', act_rule_tips: RULES }
   })
   on(api.shareCenter, (_, { shopper }) => ({
     id: promoter(shopper).id,

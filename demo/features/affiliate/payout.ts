@@ -1,4 +1,3 @@
-import { readFileSync } from 'node:fs'
 import * as api from '@/affiliate/payout/api'
 import { isMobile } from '@/common/utils/phone-number'
 import { parse } from '@/shell/schema'
@@ -38,17 +37,15 @@ interface Accounts {
   alipay?: { user_alipay_number: string, user_alipay_name: string }
   bank?: api.YeePayForm
   /** ID photos by their URL. Only their owner gets them, and no URL is ever opened. */
-  photos: Map<string, () => Blob>
+  photos: Map<string, Blob>
 }
 export type PayoutAccounts = (shopper: Shopper) => Accounts
 
-export function addPhoto({ photos }: Accounts, read: () => Blob) {
+export function addPhoto({ photos }: Accounts, photo: Blob) {
   const url = `https://files.invalid/id-photos?file=${photos.size + 1}&private=1`
-  photos.set(url, read)
+  photos.set(url, photo)
   return url
 }
-
-export const samplePhoto = (side: 'front' | 'back') => () => new Blob([readFileSync(new URL(`./id-${side}.jpg`, import.meta.url))], { type: 'image/jpeg' })
 
 export function payoutEndpoints({ on, onUpload, shoppers, scheduler }: Shop): PayoutAccounts {
   const accounts = perShopper<Accounts>(() => ({ photos: new Map() }))
@@ -70,8 +67,8 @@ export function payoutEndpoints({ on, onUpload, shoppers, scheduler }: Shop): Pa
   })
 
   on(api.bankList, ({ bank_name, ...paging }) => paginate(BANKS.filter(bank => bank.bank_name.includes(bank_name)), paging, 'size'))
-  onUpload(api.ID_PHOTO_UPLOAD, async (file, { shopper }) => addPhoto(accounts(shopper), () => file))
-  on(api.idPhoto, ({ url }, { shopper }) => accounts(shopper).photos.get(url)?.() ?? refuse('图片不存在'))
+  onUpload(api.ID_PHOTO_UPLOAD, async (file, { shopper }) => addPhoto(accounts(shopper), file))
+  on(api.idPhoto, ({ url }, { shopper }) => accounts(shopper).photos.get(url) ?? refuse('图片不存在'))
 
   on(api.bankRegistration, (_, { shopper }) => accounts(shopper).bank ?? null)
   on(api.registerBankCard, (sent, { shopper }) => {

@@ -6,9 +6,11 @@ import type { Shopper } from '#demo/core/shoppers'
 import type { Demo } from '#demo/index'
 import { seedOrder } from '#demo/seeds/orders'
 import { addAccount, addCrowd, avatar } from '#demo/seeds/people'
+import idBack from './id-back.jpg?inline'
+import idFront from './id-front.jpg?inline'
 import type { LinkMarketing } from './link-marketing'
 import type { PayoutAccounts } from './payout'
-import { addPhoto, APPROVED, samplePhoto } from './payout'
+import { addPhoto, APPROVED } from './payout'
 import type { Programme } from './programme'
 import type { Withdrawals } from './wallet'
 
@@ -55,12 +57,14 @@ export function seedDistributor(shop: Demo, programme: Programme, withdrawals: W
   return { distributor, members, member, invitee: invitees.at(-1)! }
 }
 
+const jpeg = (dataUrl: string) => new Blob([Buffer.from(dataUrl.split(',')[1], 'base64')], { type: 'image/jpeg' })
+
 export function seedPayoutAccounts(shop: Demo, accounts: PayoutAccounts, distributor: Shopper) {
   function register(shopper: Shopper, bankCode: string, application_status: string, audit_opinion = '') {
     const own = accounts(shopper)
     own.bank = {
       merchant_subject_info: { signName: shopper.username, shortName: shopper.username },
-      merchant_corporation_info: { legalLicenceNo: '310115199205183421', legalLicenceFrontUrl: addPhoto(own, samplePhoto('front')), legalLicenceBackUrl: addPhoto(own, samplePhoto('back')), mobile: shopper.user_phone },
+      merchant_corporation_info: { legalLicenceNo: '310115199205183421', legalLicenceFrontUrl: addPhoto(own, jpeg(idFront)), legalLicenceBackUrl: addPhoto(own, jpeg(idBack)), mobile: shopper.user_phone },
       business_address_info: { province: 330000, city: 330100, district: 330106, address: '文三路90号3幢501室' },
       account_info: { bankCardNo: '6222020200112234567', bankCode },
       application_status,

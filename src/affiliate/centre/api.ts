@@ -14,6 +14,7 @@ export const DistributionCenterInfo = {
   withdrawal_money: amount,
   distributionData: { distribution_description: text },
 }
+export type DistributionCenterInfo = Infer<typeof DistributionCenterInfo>
 export const distributionCenter = query('GET /api/distribution/distributionCenter').returns(DistributionCenterInfo)
 
 /** The older centre's figures. */

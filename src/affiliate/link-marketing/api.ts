@@ -2,7 +2,7 @@ import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
 import { amount, id, list, number, oneOf, optional, required, text } from '@/shell/schema'
 
-const PromoterType = oneOf([1, 2])
+export const PromoterType = oneOf([1, 2])
 
 const ShareCenterInfo = {
   id: required(id),
@@ -19,6 +19,7 @@ const ShareCenterInfo = {
   freeze_balance: amount,
   thawing_tips: text,
 }
+export type ShareCenterInfo = Infer<typeof ShareCenterInfo>
 export const shareCenter = query('GET /api/two_plus_one_link/share_center').returns(ShareCenterInfo)
 
 /** Refused while no activity is open. Only the first goods is shown. */

@@ -1,6 +1,6 @@
 import { mutation, query } from '@/shell/endpoint'
 import type { Infer, Sent } from '@/shell/schema'
-import { id, list, optional, required, text, withOriginal } from '@/shell/schema'
+import { id, list, optional, required, text } from '@/shell/schema'
 
 /** `sendAlipayCode` refuses a number that is bound already with this code. */
 export const ALREADY_BOUND = 404
@@ -22,10 +22,9 @@ export const YeePayForm = {
   audit_opinion: text,
 }
 export type YeePayForm = Sent<typeof YeePayForm>
-const Registration = withOriginal(YeePayForm)
-export type Registration = Infer<typeof Registration>
+export type Registration = Infer<typeof YeePayForm>
 
-export const bankRegistration = query('GET /api/yeepay_register_saas_micro').returns(optional(Registration))
+export const bankRegistration = query('GET /api/yeepay_register_saas_micro').returns(optional(YeePayForm))
 export const registerBankCard = mutation<YeePayForm>('POST /api/yeepay_register_saas_micro')
 
 export const bankList = query<{ page: number, size: number, bank_name: string }>('GET /api/bank_code').returns(list({ bank_name: text, bank_code: required(text) }))

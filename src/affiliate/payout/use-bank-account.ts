@@ -1,0 +1,50 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { getVerifyCode } from '@/account/api'
+import { useLoad } from '@/common/composables/use-load'
+import { toast } from '@/kit/toast'
+import { call } from '@/shell/api'
+import { bankRegistration, registerBankCard } from './api'
+import { firstGap, formOf, isSubmitted, toRegistration } from './bank-form'
+
+/** The bank card's form. It lives in memory only. */
+export function useBankAccount() {
+  const form = reactive(formOf())
+  const stored = useLoad(() => call(bankRegistration))
+  /** Accepted, while the server's record of it has not arrived yet. */
+  const isAccepted = ref(false)
+  const acceptedCount = ref(0)
+
+  /** The form opens after the first answer of any kind. */
+  const isReady = ref(false)
+  watch(() => stored.state, () => isReady.value = true)
+
+  watch(() => stored.data, (record) => {
+    if (!record) return
+    // A record that comes late or after a retry only fills the gaps in what the shopper has typed meanwhile.
+    const typed = isAccepted.value || isSubmitted(record) ? [] : Object.entries(form).filter(([, value]) => [value].flat().some(Boolean))
+    Object.assign(form, formOf(record), Object.fromEntries(typed))
+    isAccepted.value = false
+  })
+
+  async function submit() {
+    const gap = firstGap(form)
+    if (gap) return toast(gap)
+    const reply = await call(registerBankCard, toRegistration(form, stored.data))
+    toast(reply.msg)
+    if (!reply.ok) return
+    isAccepted.value = true
+    acceptedCount.value++
+    void stored.load()
+  }
+
+  return reactive({
+    form,
+    stored,
+    isReady,
+    acceptedCount,
+    isSubmitted: computed(() => isAccepted.value || isSubmitted(stored.data)),
+    phone: computed(() => form.mobile),
+    requestCode: () => call(getVerifyCode, { phone: form.mobile }),
+    submit,
+  })
+}
