@@ -13,6 +13,9 @@ export interface GoodsTileProps {
   /** Replaces `goods.goods_price`. */
   price?: Amount
   priceFormat?: PriceFormat
+  priceSign?: '￥' | '¥'
+  /** `contain` shows the whole picture. */
+  fit?: 'cover' | 'contain'
   /** A tag before the name. */
   tag?: string
   /** Says "已售罄" and does not open. */

@@ -1,12 +1,10 @@
 import { ref } from 'vue'
 
-const THRESHOLD = 60
-
 /**
  * A sideways swipe on an element with `touch-action: pan-y`; `step` is 1 towards the next item.
  * The browser cancels the pointer once it scrolls anything, so scrolling, also of a strip inside, never counts.
  */
-export function useSwipe(onSwipe: (step: 1 | -1) => void) {
+export function useSwipe(onSwipe: (step: 1 | -1) => void, threshold = 60) {
   /** How far the finger has moved, in px. */
   const distance = ref(0)
   let startX: number | undefined
@@ -23,7 +21,7 @@ export function useSwipe(onSwipe: (step: 1 | -1) => void) {
       if (distance.value || Math.abs(event.clientX - startX) > 16) distance.value = event.clientX - startX
     },
     pointerup() {
-      if (Math.abs(distance.value) > THRESHOLD) onSwipe(distance.value < 0 ? 1 : -1)
+      if (Math.abs(distance.value) > threshold) onSwipe(distance.value < 0 ? 1 : -1)
       stop()
     },
     pointercancel: stop,
