@@ -1,3 +1,4 @@
+import { useEventListener } from '@vueuse/core'
 import type { ShallowRef } from 'vue'
 import { computed, reactive, ref } from 'vue'
 
@@ -11,6 +12,7 @@ export function useDraggable(element: Readonly<ShallowRef<HTMLElement | null>>, 
   const pointers = new Set<number>()
   let from = { clientX: 0, clientY: 0 }
   let moved = false
+  const wasResized = ref(false)
 
   /** Measured each time: the element may grow, and the phone may rotate. */
   function bounds() {
@@ -26,17 +28,25 @@ export function useDraggable(element: Readonly<ShallowRef<HTMLElement | null>>, 
     if (dock && moved) position.left = position.left < middle ? edge : right
   }
 
+  // A rotated phone must not leave the element outside the page.
+  useEventListener('resize', () => {
+    if (!element.value?.offsetWidth) return
+    const { right, bottom } = bounds()
+    wasResized.value = true
+    Object.assign(position, { left: Math.min(position.left, right), top: Math.min(position.top, bottom) })
+  })
+
   return {
     position,
     bounds,
-    style: computed(() => ({ left: `${position.left}px`, top: `${position.top}px`, transition: isDragging.value || !dock ? 'none' : 'left 0.3s, top 0.3s' })),
+    style: computed(() => ({ left: `${position.left}px`, top: `${position.top}px`, transition: isDragging.value || wasResized.value || !dock ? 'none' : 'left 0.3s, top 0.3s' })),
     touch: {
       onPointerdown(event: PointerEvent) {
         pointers.add(event.pointerId)
         ;(event.currentTarget as HTMLElement).setPointerCapture?.(event.pointerId)
         if (pointers.size > 1) return
         from = event
-        moved = false
+        moved = wasResized.value = false
       },
       onPointermove({ pointerId, clientX, clientY }: PointerEvent) {
         if (pointers.size !== 1 || !pointers.has(pointerId)) return
