@@ -5,8 +5,11 @@ import type { Reply } from '@/shell/api'
 import { useBusy } from '../composables/use-busy'
 import type { Poster } from './poster'
 
-/** Requests a share code and lays a poster out around it: `<PosterOverlay v-if="poster" :poster @close="poster = undefined" />`. */
-export function useSharePoster() {
+/**
+ * Requests a share code and lays a poster out around it: `<PosterOverlay v-if="poster" :poster @close="poster = undefined" />`.
+ * `failureText` replaces the server's text when there is no code.
+ */
+export function useSharePoster(failureText?: string) {
   const page = usePage()
   const poster = shallowRef<Poster>()
   const { run } = useBusy()
@@ -15,7 +18,7 @@ export function useSharePoster() {
     const endLoading = loading('正在生成分享码')
     const reply = await request()
     endLoading()
-    if (!reply.ok) toast(reply.msg, { ms: 2000 })
+    if (!reply.ok) toast(failureText && reply.reason !== 'session' ? failureText : reply.msg, { ms: 2000 })
     else if (page.isTop()) poster.value = layOut(reply.data)
   })
   return { poster, showPoster }
