@@ -46,14 +46,19 @@ const PreSale = {
   },
 }
 
+export const RebateTerms = {
+  number_of_people: required(number),
+  /** 1 cash, 2 coupon, 3 points. */
+  rebate_type: number,
+  rebate_value: amount,
+  voucher: { money: amount },
+}
+export type RebateTerms = Infer<typeof RebateTerms>
+
 export const GroupRebate = {
   group_info: list({ user_id: id, group_id: id, order_id: id }),
   event: {
-    number_of_people: required(number),
-    /** 1 cash, 2 coupon, 3 points. */
-    rebate_type: number,
-    rebate_value: amount,
-    voucher: { money: amount },
+    ...RebateTerms,
     /** 0: no limit. */
     limit_quantity: number,
   },
