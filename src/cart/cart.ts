@@ -2,6 +2,7 @@ import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { withTimeout } from '@/common/utils/timeout'
 import type { Amount } from '@/common/utils/money'
 import { cents, sum, yuan } from '@/common/utils/money'
+import type { PromotionType } from '@/goods/api'
 import { toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
 import { call } from '@/shell/api'
@@ -30,7 +31,7 @@ export const isOneOnly = (line: CartLine) => ['flash_sale', 'official_subsidy'].
  * The shop keeps the cart; this shows it with the shopper's changes on top. They are sent one after another, so each answer is
  * newer than the one before, and what the shop refuses falls back to what it has.
  */
-export function useCart() {
+export function useCart(promotion_type?: typeof PromotionType.groupChain) {
   const lines = shallowRef<CartLine[]>([])
   const totals = shallowRef<CartTotals>({})
   const changes = shallowRef<Change[]>([])
@@ -71,7 +72,7 @@ export function useCart() {
 
   const ofUser = () => ({ user_id: store.userInfo.id })
 
-  const refresh = () => make({ of: 'load', apply: lines => lines, send: () => call(showCart, ofUser()) })
+  const refresh = () => make({ of: 'load', apply: lines => lines, send: () => call(showCart, { ...ofUser(), promotion_type }) })
   function load() {
     open.clear()
     if (state.value === 'failed') state.value = 'loading'
