@@ -19,6 +19,8 @@ export interface BargainEvent {
   times: number
   /** Whether the shopper may buy before the lowest price is reached. */
   anyPrice: boolean
+  /** How many cuts reach the lowest price, the owner's included. Absent: as many as it takes. */
+  cuts?: number
   /** How many shoppers have bargained so far. */
   joined: number
 }
@@ -58,6 +60,7 @@ export function createBargains(shop: Shop) {
     all,
     eventOf,
     status,
+    isDone,
     current,
     start(shopper: Shopper, goods: Goods, variant: Variant): OwnBargain {
       const event = eventOf(goods) ?? refuse('砍价活动已结束')
@@ -74,7 +77,7 @@ export function createBargains(shop: Shop) {
       if (status(bargain) !== 1) refuse('砍价已结束')
       if (bargain.cuts.some(cut => cut.shopper === shopper)) refuse('您已帮忙砍过价了')
       const left = bargain.price - floorOf(bargain)
-      const amount = left <= 200 ? left : Math.ceil(left * 0.4)
+      const amount = left <= 200 || bargain.cuts.length + 1 === bargain.event.cuts ? left : Math.ceil(left * 0.4)
       bargain.price -= amount
       bargain.cuts.unshift({ shopper, amount, at: now() })
       return amount

@@ -1,3 +1,4 @@
+import { OrderStatus } from '@/orders/api'
 import { sameId } from '@/shell/schema'
 import type { Id } from '@/shell/schema'
 import type { Activity } from '../core/activities'
@@ -44,7 +45,18 @@ export function createGroupBuys(shop: Shop) {
   }
   function join(group: Group, shopper: Shopper, order?: Order) {
     group.members.push({ shopper, order })
-    if (group.members.length >= group.event.size) group.state = 'complete'
+    if (group.members.length < group.event.size) return
+    group.state = 'complete'
+    // After the payment that completed the group has been booked.
+    if (group.event.lucky && order) shop.scheduler.at(now(), () => draw(group))
+  }
+  /** The winners sit in a row, from a seat that depends on the group. The others are refunded and get the subsidy. */
+  function draw({ id, members, event: { goods, lucky } }: Group) {
+    for (const [seat, { shopper, order }] of members.entries()) {
+      if ((seat + id) % members.length < lucky!.winners || order?.status !== OrderStatus.toShip) continue
+      shop.orders.cancel(order)
+      shop.subsidies.grant(shopper, lucky!.subsidy, goods.name)
+    }
   }
 
   const activity: Activity = {

@@ -3,6 +3,7 @@ import { sameId } from '@/shell/schema'
 import type { Goods, Variant } from '../core/goods'
 import { now } from '../core/clock'
 import { allocate } from '../core/allocate'
+import { refuse } from '../core/router'
 import type { Shop } from '../core/shop'
 
 export interface PackageEvent {
@@ -22,6 +23,14 @@ export function createPackagePrices(shop: Shop) {
   const running = () => events.find(event => event.from <= now() && now() < event.until)
   shop.activities.add({
     price: () => undefined,
+    checkCart({ variant, terms }, shopper) {
+      if (terms.type !== PromotionType.packagePrice) return
+      const event = running() ?? refuse('活动已结束')
+      const held = shop.carts.lines(shopper, terms.type)
+      if (!event.goods.some(offered => offered.variant === variant)) refuse('该商品不在活动中')
+      if (held.some(line => line.variant === variant)) refuse('你已添加过该商品')
+      if (held.length >= event.num) refuse('已达到限购数量')
+    },
     bundlePrices(lines) {
       const event = running()
       if (!event || !lines.every(({ terms }) => terms.type === PromotionType.packagePrice && sameId(terms.id, event.id))) return undefined

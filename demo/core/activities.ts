@@ -34,6 +34,8 @@ export interface Activity {
   price: (line: Line, shopper?: Shopper) => number | undefined
   /** Refuses a purchase that breaks the activity's rules. */
   check?: (line: Line, shopper: Shopper) => void
+  /** Refuses a line that may not go into a cart. It is asked about every line, not only those that it prices. */
+  checkCart?: (line: Line, shopper: Shopper) => void
   /** Pieces that are already off the stock for this shopper. */
   reserved?: (line: Line, shopper: Shopper) => number
   /** Prices that apply only to all lines together, one for each line. */

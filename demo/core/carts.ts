@@ -35,6 +35,7 @@ export function createCarts(shop: Shop) {
     check,
     /** Merges into a line with the same variant and terms, unless `apart`. */
     add(shopper: Shopper, line: Line, apart = false): CartEntry {
+      for (const activity of shop.activities.all) activity.checkCart?.(line, shopper)
       const old = apart ? undefined : of(shopper).find(entry => entry.variant === line.variant && entry.terms.type === line.terms.type && sameId(entry.terms.id ?? 0, line.terms.id ?? 0))
       const num = line.num + (old?.num ?? 0)
       check(line, num)

@@ -36,14 +36,16 @@ function drawGlyph(name: string, hue: number) {
 /** The address of a QR code that a phone can read. */
 export const qrCode = (text: string) => `/demo/pictures/qr.svg?text=${encodeURIComponent(text)}`
 
-/** The QR code that opens one of the app's pages with a scene. */
+/** The QR code that opens one of the app's pages with a scene. A chain's poster cuts it to a circle, so its code has room for that. */
 export const pageCode = ({ page, scene }: { page: string, scene: string }, baseUrl: string) =>
-  qrCode(`${new URL(baseUrl).origin}/#/${page}?scene=${encodeURIComponent(scene)}`)
+  qrCode(`${new URL(baseUrl).origin}/#/${page}?scene=${encodeURIComponent(scene)}`) + (scene.startsWith('relay_id') ? '&round=1' : '')
 
-function drawQrCode(text: string) {
+function drawQrCode(text: string, isRound: boolean) {
   const rows = encodeQR(text, 'raw', { ecc: 'low' })
   const dots = rows.flatMap((row, y) => row.map((dark, x) => dark ? `M${x} ${y}h1v1h-1Z` : '')).join('')
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="600" height="600" viewBox="0 0 ${rows.length} ${rows.length}" shape-rendering="crispEdges"><path fill="#fff" d="M0 0h99v99H0Z"/><path d="${dots}"/></svg>`
+  const margin = isRound ? Math.ceil(rows.length * 0.15) : 0
+  const size = rows.length + 2 * margin
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="600" height="600" viewBox="${-margin} ${-margin} ${size} ${size}" shape-rendering="crispEdges"><path fill="#fff" d="M${-margin} ${-margin}h${size}v${size}h-${size}Z"/><path d="${dots}"/></svg>`
 }
 
 const escape = (text: string) => text.replace(/[<>&"']/g, c => `&#${c.charCodeAt(0)};`)
@@ -76,7 +78,7 @@ export function draw(name: string, query: URLSearchParams): string | undefined {
   if (name === 'cutout') return drawCutout(drawObject(query.get('name') ?? '', hueOf(query)))
   if (name === 'frame') return drawFrame(escape(query.get('text') ?? ''))
   if (name === 'logo') return drawLogo(escape(query.get('text') ?? '').split('|'), hueOf(query))
-  if (name === 'qr') return drawQrCode(query.get('text') ?? '')
+  if (name === 'qr') return drawQrCode(query.get('text') ?? '', query.has('round'))
   const body = drawObject(name, hueOf(query), query.get('label') ?? '', query.get('neutral') ?? '')
   if (!body) return undefined
   const number = (key: string, fallback: number) => Number(query.get(key)) || fallback

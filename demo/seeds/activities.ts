@@ -37,7 +37,7 @@ export function seedActivities(shop: Shop, goods: Record<GoodsKey, Goods>) {
     text: '定金支付后不予退还。尾款支付开始后 48 小时内未付款，订单自动关闭。',
     limit: 2,
   })
-  promotions.bargains.events.push({ id: 61, goods: goods.backpack, floor: percent(50), hours: 24, times: 3, anyPrice: true, joined: 1286 })
+  promotions.bargains.events.push({ id: 61, goods: goods.backpack, floor: percent(50), hours: 24, times: 3, cuts: 3, anyPrice: true, joined: 1286 })
   promotions.trials.events.push({ name: '付邮试用', goods: [goods.nailPolish, goods.showerGel], from: opened - DAY, until: opened + 30 * DAY, times: 2 })
   promotions.packagePrices.events.push({
     id: 81,
