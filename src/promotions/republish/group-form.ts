@@ -1,0 +1,39 @@
+import { cents } from '@/common/utils/money'
+import type { KttSku } from './api'
+
+/** A text was typed into its row; a number was computed from the uniform mark-up. */
+export type MarkUp = string | number
+
+export interface GroupForm {
+  title: string
+  /** Local dates, as "2026-01-31"; empty until chosen. */
+  startTime: string
+  endTime: string
+  /** By `spec_sku`. */
+  markUps: Record<string, MarkUp>
+}
+
+const DEFAULT_DAYS = 90
+
+const isAmount = (text: string) => /^(?:\d+\.?\d{0,2}|\.\d{1,2})$/.test(text.trim())
+
+/** The same mark-up for each unit of every specification. */
+export const uniformMarkUps = (skus: KttSku[], perUnit: string) =>
+  Object.fromEntries(skus.map(sku => [sku.spec_sku, isAmount(perUnit) ? cents(perUnit) * sku.spec_quantity / 100 : 0]))
+
+export const groupPrice = (sku: KttSku, markUp: MarkUp) => (cents(sku.sale_price.spec_total_price) + cents(markUp)) / 100
+
+export function groupProblem({ title, startTime, endTime, markUps }: GroupForm) {
+  if (!title.trim()) return '请输入活动标题'
+  if (!startTime !== !endTime) return '请检查时间设置'
+  if (Object.values(markUps).some(markUp => typeof markUp === 'number' ? !markUp : !isAmount(markUp))) return '请检查加价金额'
+}
+
+/** From the first second of the start date to the last of the end date. */
+export function periodOf({ startTime, endTime }: GroupForm) {
+  const dayStart = (date: string, daysFromToday: number) => {
+    const day = date ? new Date(`${date}T00:00:00`) : new Date()
+    return new Date(day.getFullYear(), day.getMonth(), day.getDate() + (date ? 0 : daysFromToday)).getTime() / 1000
+  }
+  return { start_time: dayStart(startTime, 0), end_time: dayStart(endTime, DEFAULT_DAYS) + 86_399 }
+}
