@@ -16,7 +16,8 @@ export function defaultPlugins(platform: Platform, preferences: Map<string, stri
   const succeed = () => {}
   return {
     App: { getInfo: () => ({ id: 'com.fenghe.shop', name: '丰禾' }), exitApp: succeed },
-    Camera: { pickImages: () => ({ photos: [{ webPath: `${APP_ORIGIN}/_capacitor_file_/photo.png`, format: 'png' }] }) },
+    CapacitorBarcodeScanner: { scanBarcode: () => ({ ScanResult: '' }) },
+    Camera: { requestPermissions: () => ({ camera: 'granted' }), pickImages: () => ({ photos: [{ webPath: `${APP_ORIGIN}/_capacitor_file_/photo.png`, format: 'png' }] }) },
     Clipboard: { write: succeed },
     InAppBrowser: { openWebView: succeed, close: succeed },
     Network: { getStatus: () => ({ connected: true }) },

@@ -41,6 +41,8 @@ function customiseAndroid() {
   cpSync('phone/android', 'android', { recursive: true })
   cpSync('phone/icon.png', `${resources}/drawable-nodpi/icon.png`)
   cpSync('phone/icon.png', `${resources}/mipmap-xxxhdpi/ic_launcher.png`)
+  // The code scanner needs Android 8.
+  edit('android/variables.gradle', [/minSdkVersion = .+/, 'minSdkVersion = 26'])
   edit('android/app/build.gradle', [/versionCode .+/, `versionCode ${build}`], [/versionName .+/, `versionName "${version}"`])
 }
 

@@ -6,7 +6,7 @@ import { refused, success, unavailable } from './result'
 /** Our own plugin, in AppDelegate.swift: the media plugin used on Android can't be added to the iOS project. */
 const iosAlbum = registerPlugin<{
   save: (options: { picture: string }) => Promise<void>
-  checkPermissions: () => Promise<{ album: 'granted' | 'denied' }>
+  checkPermissions: () => Promise<{ album: 'granted' | 'prompt' | 'denied' }>
 }>('Album')
 
 /** Saves a picture to the photo album; the system asks for permission the first time. A browser downloads it. */
@@ -26,6 +26,9 @@ export async function saveToAlbum(picture: Blob, name = '图片'): Promise<Servi
 
 /** Whether the permission is granted now, for instance after a visit to the settings. */
 export const hasAlbumPermission = async () => platform() !== 'ios' || (await iosAlbum.checkPermissions()).album === 'granted'
+
+/** The system won't ask again: only the settings can grant it. */
+export const isAlbumDenied = async () => platform() === 'ios' && (await iosAlbum.checkPermissions()).album === 'denied'
 
 /** Saves to an album of the app's own, which needs no permission. */
 async function saveOnAndroid(path: string) {

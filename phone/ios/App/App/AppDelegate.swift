@@ -57,6 +57,7 @@ class AlbumPlugin: CAPPlugin, CAPBridgedPlugin {
     }
 
     @objc override func checkPermissions(_ call: CAPPluginCall) {
-        call.resolve(["album": PHPhotoLibrary.authorizationStatus(for: .addOnly) == .authorized ? "granted" : "denied"])
+        let status = PHPhotoLibrary.authorizationStatus(for: .addOnly)
+        call.resolve(["album": status == .authorized ? "granted" : status == .notDetermined ? "prompt" : "denied"])
     }
 }
