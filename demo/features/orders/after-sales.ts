@@ -7,7 +7,7 @@ import type { Id, Sent } from '@/shell/schema'
 import { sameId } from '@/shell/schema'
 import { clockTime, now } from '#demo/core/clock'
 import type { Goods } from '#demo/core/goods'
-import type { Order } from '#demo/core/orders'
+import type { Order, OrderLine } from '#demo/core/orders'
 import { due } from '#demo/core/orders'
 import { paginate } from '#demo/core/paginate'
 import { refuse, withMessage } from '#demo/core/router'
@@ -23,6 +23,9 @@ const REASONS = ['商品破损', '商品漏发/少件', '商品与描述不符',
 const COURIERS = ['顺丰速运', '中通快递', '圆通速递', '韵达快递', '申通快递', '极兔速递', '德邦快递', '中国邮政']
 
 export const shopOf = (goods: Goods) => goods.ownStock ? 0 : 7
+
+export const goodsRow = (line: OrderLine, order_status: OrderStatus) =>
+  ({ ...lineRecord(line), id: line.id, spec_total_price: yuan(line.price), order_status, getGoods: { shop_info_id: shopOf(line.goods) } })
 
 /** The most that can be refunded for some pieces of an order with one line, in cents. Freight is not refunded. */
 export function refundable(order: Order, pieces: number) {
@@ -68,7 +71,7 @@ export function afterSalesEndpoints(shop: Shop, workOrders: WorkOrders) {
 
   on(api.afterSalesGoods, ({ order_id }, { shopper }) => {
     const { lines, status } = findOrder(shop, shopper, order_id)
-    return lines.map(line => ({ ...lineRecord(line), id: line.id, spec_total_price: yuan(line.price), order_status: status, getGoods: { shop_info_id: shopOf(line.goods) } }))
+    return lines.map(line => goodsRow(line, status))
   })
   on(api.reasonsAndCouriers, ({ goods_id }) => {
     const isMilkPowder = goods_id && shop.goods.get(goods_id).name.includes('奶粉')

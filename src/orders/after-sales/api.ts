@@ -34,7 +34,7 @@ export const reasonsAndCouriers = query<{ goods_id?: Id }>('GET /api/ExpressAndS
   ExpressList: list({ logistic_name: required(text) }),
 })
 
-const Evidence = {
+export const Evidence = {
   express_img: text,
   package_img: text,
   product_img: text,

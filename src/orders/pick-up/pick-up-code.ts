@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { usePageInterval } from '@/common/composables/use-page-interval'
 import { usePage } from '@/kit/page'
-import { hasAlbumPermission, saveToAlbum } from '@/kit/services/album'
+import { isAlbumDenied, saveToAlbum } from '@/kit/services/album'
 import { openAppSettings } from '@/kit/services/settings'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
@@ -25,10 +25,10 @@ export function useWriteOffPoll(order_id: () => Id, isWaiting: () => boolean, on
 }
 
 export async function saveCode(url: string) {
+  if (await isAlbumDenied()) await openAppSettings()
   const picture = await fetch(url).then(response => response.ok ? response.blob() : undefined).catch(() => undefined)
   if (!picture) return toast('保存失败')
-  let saved = await saveToAlbum(picture, '核销码')
-  if (!saved.ok && saved.reason === 'refused' && await openAppSettings() && await hasAlbumPermission()) saved = await saveToAlbum(picture, '核销码')
+  const saved = await saveToAlbum(picture, '核销码')
   if (saved.ok) toast('保存成功', { kind: 'success' })
   else toast(saved.reason === 'refused' ? '您没有授权，无法保存到相册' : '保存失败')
 }
