@@ -37,4 +37,7 @@ it('a new shopper buys a lipstick from abroad: address, identity, order, payment
   await page.waitForText('支付方式:微信支付')
   const [order] = shop.orders.of(shop.people.xin)
   expect(order).toMatchObject({ receiver: { username: '陈新' }, idCard: { number: '310115199205183421' }, payment: { amount: 15_290 } })
+
+  await page.tap('订单详情')
+  await page.waitForText('实付金额:￥152.90')
 })

@@ -1,6 +1,8 @@
 import { readFileSync } from 'node:fs'
 import type { Route } from 'playwright-core'
 import { createDemo } from '#demo/index'
+import type { Scenario } from '#demo/scenario'
+import { applyScenario } from '#demo/scenario'
 import capacitorConfig from '../capacitor.config'
 import { PHONE_BUILD } from './builds'
 import { removeNewerBuiltIns } from './old-web-view'
@@ -12,7 +14,7 @@ type Demo = ReturnType<typeof createDemo>
 
 interface Options {
   /** Signs one of the demo's shoppers in before the start. */
-  as?: keyof Demo['people']
+  as?: Scenario['as']
   /** The link that launches the app. */
   link?: (shop: Demo) => string
   /** Adds to the default stubs, or replaces single methods of them. */
@@ -32,8 +34,7 @@ const BRIDGES = {
  */
 export async function openPhone(platform: Platform, { as, link, plugins: overrides = {} }: Options = {}) {
   const shop = createDemo()
-  const session = as && shop.shoppers.signIn(shop.people[as])
-  const stored = session ? { userInfo: session, token: session.token, homeAuthKey: session.token } : {}
+  const stored = applyScenario(shop, { as })
   const preferences = new Map(Object.entries(stored).map(([key, value]) => [key, JSON.stringify(value)]))
 
   const requests: Request[] = []
