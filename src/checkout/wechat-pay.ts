@@ -1,6 +1,7 @@
 import type { SendOnceOptions } from '@/common/composables/use-send-once'
 import { useSendOnce } from '@/common/composables/use-send-once'
 import { withTimeout } from '@/common/utils/timeout'
+import type { Page } from '@/kit/page'
 import { usePage } from '@/kit/page'
 import type { ServiceResult } from '@/kit/services/result'
 import { unavailable } from '@/kit/services/result'
@@ -28,23 +29,34 @@ export async function payByWechat(prepare: Prepare<WxPayParams>): Promise<boolea
   return reply.ok && (await openSheet(reply.data)).ok
 }
 
-interface WechatOrderOptions<Order> extends Pick<SendOnceOptions<Order>, 'records'> {
+/** Says so where WeChat can't pay. For an order that needs no login code: ask before it is sent. */
+export function canPayByWechat(): boolean {
+  const canPay = host.canPay('wechat')
+  if (!canPay) toast(UNAVAILABLE)
+  return canPay
+}
+
+/** Pays an order whose reply has just brought the sheet's arguments. True when it was paid. */
+export async function payPrepared(page: Page, payment: WxPayParams | undefined): Promise<boolean> {
+  // A late reply must not open the payment sheet over another page.
+  if (payment && page.isTop()) return (await openSheet(payment)).ok
+  toast('订单已提交，尚未支付', { ms: 3000 })
+  return false
+}
+
+interface WechatOrderOptions<Order> extends Pick<SendOnceOptions<Order>, 'records' | 'check'> {
   onPaid: (order: Order) => unknown
   /** The order was made and can be paid later. Undefined: its reply was unreadable. */
   onUnpaid?: (order?: Order) => unknown
 }
 
 /** For what is ordered and paid through WeChat in one step, such as deposits and cards. The order is sent once: see `useSendOnce`. */
-export function useWechatOrder<Order extends WxPayParams>(key: string, { records, onPaid, onUnpaid }: WechatOrderOptions<Order>) {
+export function useWechatOrder<Order extends WxPayParams>(key: string, { records, check, onPaid, onUnpaid }: WechatOrderOptions<Order>) {
   const page = usePage()
   const { busy, isUnknown, send } = useSendOnce<Order | undefined>(key, {
     records,
-    async onSuccess(order) {
-      // A late reply must not open the payment sheet over another page.
-      if (!order || !page.isTop()) toast('订单已提交，尚未支付', { ms: 3000 })
-      else if ((await openSheet(order)).ok) return void await onPaid(order)
-      await onUnpaid?.(order)
-    },
+    check,
+    onSuccess: async order => await payPrepared(page, order) ? onPaid(order!) : onUnpaid?.(order),
   })
   return { busy, isUnknown, buy: (makeOrder: Prepare<Order | undefined>) => send(() => withLoginCode(makeOrder)) }
 }
