@@ -1,6 +1,6 @@
 import { query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, id, list, number, optional, required, text } from '@/shell/schema'
+import { amount, flag, id, list, number, optional, required, text } from '@/shell/schema'
 
 const Image = optional({ image_url: text, image_url_small: text })
 
@@ -16,6 +16,8 @@ export const ListedGoods = {
   sales_volume: number,
   sale_num: number,
   promotional_data: optional({ promotional_goods_price: required(amount), promotional_goods_title: text }),
+  /** With `status` the goods has a member price; either of the other two flags makes it the one to show. */
+  member_price: optional({ status: flag, shop_status: flag, user_status: flag, member_price: amount }),
 }
 export type ListedGoods = Infer<typeof ListedGoods>
 

@@ -7,6 +7,7 @@ import { allGroupBuyGoods, categoryAdGoods, chosenGoods, floatingButtonGoods } f
 import type { Category, Goods } from '#demo/core/goods'
 import { cheapest, inStock, path } from '#demo/core/goods'
 import { idSequence } from '#demo/core/ids'
+import { rowWithMemberPrice } from '#demo/records/member-price'
 import { paginate } from '#demo/core/paginate'
 import { refuse } from '#demo/core/router'
 import type { Shop } from '#demo/core/shop'
@@ -17,7 +18,8 @@ export const pathOf = (category: Category, separator: string) => path(category).
 export type Sources = ReturnType<typeof serveSources>
 
 /** The endpoints that list the goods of a group, a category or a merchant's choice, and the look-ups behind them. */
-export function serveSources({ on, goods: catalogue, activities, promotions }: Shop) {
+export function serveSources(shop: Shop) {
+  const { on, goods: catalogue, activities, promotions } = shop
   const selections = new Map<string, Goods[]>()
   const nextSelectionId = idSequence(7000)
   const withChildren = (category: Category): Category[] => [category, ...category.children.flatMap(withChildren)]
@@ -35,8 +37,8 @@ export function serveSources({ on, goods: catalogue, activities, promotions }: S
     return { ...catalogue.row(goods), goods_price: price, spec_price: price, sale_price: [{ spec_price: price }], spec_stock: inStock(goods), subsidy_stock: inStock(goods) }
   }
 
-  on(groupGoods, params => paginate(ofGroup(params.activity_group_id), params, 'limit').map(catalogue.row))
-  on(categoryPathGoods, params => paginate(ofPath(params.category_path), params, 'limit').map(catalogue.row))
+  on(groupGoods, (params, { visitor }) => paginate(ofGroup(params.activity_group_id), params, 'limit').map(goods => rowWithMemberPrice(shop, goods, visitor)))
+  on(categoryPathGoods, (params, { visitor }) => paginate(ofPath(params.category_path), params, 'limit').map(goods => rowWithMemberPrice(shop, goods, visitor)))
   on(componentGoods, ({ goods_type, goods_data, ...paging }) => paginate(Number(goods_type) === 1 ? ofGroup(goods_data) : ofIds(goods_data), paging, 'limit').map(saleRow))
   on(categoryGoods, ({ category_id, category_level, ...paging }) => {
     const category = categories.find(one => sameId(one.id, category_id) && path(one).length === Number(category_level)) ?? refuse('商品分类不存在')
