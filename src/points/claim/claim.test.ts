@@ -1,0 +1,117 @@
+import { beforeEach, expect, it } from 'vitest'
+import { findRegion } from '#demo/core/regions'
+import points from '#demo/features/points'
+import examples from '#demo/features/points/examples'
+import { simulateHost } from '#demo/host'
+import type { Demo } from '#demo/index'
+import { applyCoupon } from '@/checkout/submit/api'
+import { navigateTo } from '@/kit/stack'
+import { OrderStatus } from '@/orders/api'
+import { openExample, page } from '@/testing/open-app'
+import { sentTo } from '@/testing/sent'
+import { stallRequest } from '@/testing/stall'
+
+const CLAIM = '/api/v2/buyGoodsOtherScene'
+const memberOf = (shop: Demo) => shop.use(points).member
+const lastOrder = (shop: Demo) => shop.orders.of(memberOf(shop))[0]
+const due = () => page.element().querySelector('.payable')!.textContent
+
+const addAddress = (shop: Demo, path: string, isDefault = false) =>
+  shop.addresses.add(memberOf(shop), { username: '沈妈妈', phone: '13900001111', region: findRegion(path), street: '人民路9号', label: 2, isDefault })
+
+async function chooseSpec(name: string) {
+  await page.tapElement('main .chip')
+  await page.tap(name)
+  await page.tap('确定')
+  await page.wait(400)
+}
+async function tickCoupon(label: string) {
+  await page.tap('优惠券')
+  await page.tap(label)
+}
+
+beforeEach(simulateHost)
+
+it('claims with address, specification, identity and coupon, and pays what the form said', async () => {
+  const { shop } = await openExample(examples['claim-cross-border'], { shop: shop => void addAddress(shop, '460000_460100_460105') })
+  await page.tap('优惠券')
+  expect(page.toast()).toBe('请先选择规格!')
+  await page.tap('提交订单')
+  expect(page.toast()).toBe('请选择实名认证信息！')
+  await page.tap('确认')
+  await page.tap('提交订单')
+  expect(page.toast()).toBe('请选择规格！')
+
+  await chooseSpec('两件装')
+  expect(due()).toBe('￥184.00')
+  await page.tap('南京西路')
+  await page.tap('人民路9号')
+  await page.wait(400)
+  expect([page.has('默认'), due()]).toEqual([false, '￥194.00'])
+  await tickCoupon('满129减20元优惠券 20元')
+  await page.tap('确定')
+  await page.fill('建议留言前先跟客服沟通确认', '周末送')
+  expect(due()).toBe('￥174.00')
+
+  await page.tap('提交订单')
+  const order = lastOrder(shop)
+  expect(order).toMatchObject({ remark: '周末送', receiver: { street: '人民路9号' }, idCard: { number: '310115199205183421' } })
+  expect(page.query()).toMatchObject({ order_id: String(order.id), coupon_money: '20', fromPoint: 'true', address_type: '2' })
+  await page.tapElement('footer button')
+  await page.wait(400)
+  await page.tap('确认支付')
+  expect([order.payment?.amount, Boolean(order.purchase.coupon?.spent)]).toEqual([17_400, true])
+})
+
+it('sends a claim once, and opens the orders when nothing is left to pay', async () => {
+  const { shop } = await openExample(examples['claim-gift'])
+  const release = stallRequest(CLAIM)
+  await page.tap('提交订单')
+  await page.tap('提交订单')
+  await release()
+  expect([sentTo(shop, CLAIM).length, page.path(), lastOrder(shop).status]).toEqual([1, '/pages_user/order_list/order_list', OrderStatus.toShip])
+  navigateTo('/pages_cart/pointShop/submitPointGoods', { id: String(sentTo(shop, CLAIM)[0].id) })
+  await page.settle()
+  expect(page.text()).toContain('该福利已领取，请勿重复领取')
+})
+
+it('applies the coupon again to a new specification, and drops one that no longer fits', async () => {
+  await openExample(examples['claim-cross-border'])
+  await chooseSpec('两件装')
+  await tickCoupon('满129减20元优惠券 20元')
+  await page.tap('确定')
+  await chooseSpec('单件装')
+  expect([page.toast(), due()]).toEqual(['该优惠券不满足使用条件', '￥58.00'])
+})
+
+it('ignores the discount of a coupon that is no longer chosen, and never shows less than nothing', async () => {
+  const { shop } = await openExample(examples['claim-gift'])
+  shop.override(applyCoupon, () => ({ coupon_money: 15 }))
+  const release = stallRequest('/api/v2/useCoupon')
+  await tickCoupon('5元无门槛优惠券 5元')
+  expect(page.isDisabled('提交订单')).toBe(true)
+  await page.tap('不使用优惠券')
+  await release()
+  expect(due()).toBe('￥0.00')
+  await page.wait(400)
+  await tickCoupon('5元无门槛优惠券 5元')
+  expect(due()).toBe('￥0')
+})
+
+it('asks for the photos of an identity for direct mail', async () => {
+  await openExample(examples['claim-cross-border'], { shop: (shop) => { shop.realNames.of(memberOf(shop))[0].id_card_back_img = '' } })
+  await page.tap('提交订单')
+  await page.tap('确认')
+  await page.tap('提交订单')
+  expect(page.toast()).toBe('请完善身份证正反面信息！')
+  await page.tap('添加实名认证')
+  expect(page.path()).toBe('/pages_user/realCert/newRealCert')
+})
+
+it('sends nothing once undeliverable goods have been removed', async () => {
+  const { shop } = await openExample(examples['claim-cross-border'], { shop: shop => void addAddress(shop, '650000_650100_650102', true) })
+  expect(page.text()).toMatch(/该地区暂不发货.*该商品该地区暂不发货/)
+  await page.tapElement('[aria-label^=移除]')
+  await page.tap('提交订单')
+  expect([page.has('￥00.00'), page.toast(), sentTo(shop, CLAIM)]).toEqual([true, '没有可领取的商品', []])
+})
