@@ -1,0 +1,92 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { useLoad } from '@/common/composables/use-load'
+import { usePagedList } from '@/common/composables/use-paged-list'
+import type { CheckResult } from '@/common/composables/use-send-once'
+import { useSendOnce } from '@/common/composables/use-send-once'
+import { onShow, usePage } from '@/kit/page'
+import { toast } from '@/kit/toast'
+import { call } from '@/shell/api'
+import { CENTRE, useLotteryAnimation } from './animation'
+import type { Lottery, WinningInfo } from './api'
+import { buyChance, drawPrize, lotteryIndex, ownPrizes, shopWinners } from './api'
+
+export function useLottery() {
+  const page = usePage()
+  const index = useLoad(() => call(lotteryIndex), { immediate: false })
+  const winners = useLoad(() => call(shopWinners), { immediate: false })
+  const prizes = usePagedList(ownPrizes, { limit: 10, rows: ({ data }) => data })
+  onShow(() => void Promise.all([index.load(), winners.load()]))
+
+  /** After a lost reply: whether a counter has moved since the request was sent. */
+  async function hasMoved(before: Lottery | undefined, count: (lottery: Lottery) => number): Promise<'moved' | 'not-done' | 'unknown'> {
+    const reply = before && await call(lotteryIndex)
+    if (!before || !reply?.ok) return 'unknown'
+    return count(reply.data) > count(before) ? 'moved' : 'not-done'
+  }
+
+  const winningInfo = shallowRef<WinningInfo>()
+  const showsPrize = ref(false)
+  let beforeDraw: Lottery | undefined
+  const drawing = useSendOnce<WinningInfo | undefined>('lottery-draw', {
+    action: '抽奖',
+    async onSuccess(prize) {
+      winningInfo.value = prize
+      if (prize) showsPrize.value = true
+      else toast('抽奖成功，请稍后查看奖品')
+      void prizes.restart()
+      await index.load()
+    },
+    async check(): Promise<CheckResult<WinningInfo | undefined>> {
+      // Tasks add chances meanwhile, so this counts the chances that were spent.
+      const verdict = await hasMoved(beforeDraw, now => now.today_share_time + now.today_shopping_time + now.today_integral_time - now.remain_time)
+      if (verdict !== 'moved') return verdict
+      const reply = await call(ownPrizes, { page: 1, limit: 10 })
+      return reply.ok ? { data: reply.data.data[0] && { icon: '', ...reply.data.data[0] } } : 'unknown'
+    },
+  })
+
+  const animation = useLotteryAnimation()
+  const isSpinning = ref(false)
+  async function draw() {
+    if (isSpinning.value || !await drawing.canSend() || isSpinning.value) return
+    if (index.data!.remain_time <= 0) {
+      toast('没有抽奖机会了亲,可以做任务获得抽奖机会 ！', { ms: 3000 })
+      return page.scrollTo(9999, true)
+    }
+    isSpinning.value = true
+    // The stop cell is only for show: the server draws the prize afterwards.
+    await animation.run(Math.floor(Math.random() * (index.data!.template_type === 1 ? CENTRE : CENTRE + 1)))
+    beforeDraw = index.data
+    void drawing.send(() => call(drawPrize))
+    isSpinning.value = false
+  }
+
+  let beforePurchase: Lottery | undefined
+  const buying = useSendOnce<unknown>('lottery-chance', {
+    action: '兑换',
+    onSuccess(_, msg) {
+      toast(msg || '兑换成功')
+      return index.load()
+    },
+    async check() {
+      const verdict = await hasMoved(beforePurchase, now => now.today_integral_time)
+      return verdict === 'moved' ? { data: undefined } : verdict
+    },
+  })
+
+  return reactive({
+    index,
+    winners,
+    prizes,
+    winningInfo,
+    showsPrize,
+    current: animation.current,
+    isDrawing: computed(() => isSpinning.value || drawing.busy.value),
+    isBuying: buying.busy,
+    draw,
+    buy: () => buying.send(() => {
+      beforePurchase = index.data
+      return call(buyChance)
+    }),
+  })
+}
