@@ -5,7 +5,6 @@ import { amount, flag, id, list, number, optional, required, strictNumber, text 
 
 const Goods = { goods_id: required(id), goods_name: text, image_url: text }
 const ExclusiveGoods = { ...Goods, marketing_goods_price: amount }
-export type ExclusiveGoods = Infer<typeof ExclusiveGoods>
 
 export const TermType = { permanent: 1, year: 2, month: 3 } as const
 const Term = { id, type: number, amount: required(amount) }
@@ -84,7 +83,7 @@ export type WelfareCoupon = Infer<typeof WelfareCoupon>
 const HotGoods = { ...Goods, spec_price: amount, title: text, sub_title: text }
 export type HotGoods = Infer<typeof HotGoods>
 
-export const cardWelfare = query<{ component_id: Id }>('GET /api/v3/userCenter/getEquityCardWelfare').returns(optional({
+const Welfare = {
   title: text,
   background_color: text,
   advertise_image: text,
@@ -93,5 +92,7 @@ export const cardWelfare = query<{ component_id: Id }>('GET /api/v3/userCenter/g
   /** 1: `goods_type_id` is a goods group; else it is the path of a category. */
   goods_type: strictNumber,
   goods_type_id: id,
-}))
+}
+export type Welfare = Infer<typeof Welfare>
+export const cardWelfare = query<{ component_id: Id }>('GET /api/v3/userCenter/getEquityCardWelfare').returns(optional(Welfare))
 export const claimWelfareCoupon = mutation<{ id: Id }>('POST /api/v2/getWelfareCoupon')
