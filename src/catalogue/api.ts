@@ -27,4 +27,6 @@ export const searchGoods = query<{
   sort?: '' | 'sale_num' | 'create_time'
   /** Leaves out goods that are in a promotion. */
   is_filter_promotional_goods?: 1
+  /** The shop's recommendations. */
+  isRecommend?: 1
 }>('GET api/goodsSearch/goodsList').returns({ list: list(FoundGoods) })

@@ -33,3 +33,6 @@ export function timeLeft(ms: number, { days = false } = {}) {
 
 /** Parses the server's "2026-01-31 08:05:00", which is China time wherever the phone is, to milliseconds. */
 export const readShopTime = (text: string | null | undefined) => Date.parse(`${text?.replace(' ', 'T')}+08:00`) || undefined
+
+/** The last millisecond of the phone's current day. */
+export const endOfToday = () => new Date().setHours(23, 59, 59, 999)

@@ -20,7 +20,7 @@ export type Slot = Infer<typeof Slot>
 
 export const currentFlashSale = query('GET /api/v2/flashSaleGroupId').returns({ flash_sale_id: id })
 
-export const flashSaleGroup = query<{ id: Id }>('GET /api/v2/showFlashSaleGroup').returns({
+const FlashSale = {
   flashSaleInfo: {
     title: text,
     images: text,
@@ -31,7 +31,9 @@ export const flashSaleGroup = query<{ id: Id }>('GET /api/v2/showFlashSaleGroup'
   },
   flashSaleBanner: list({ id: required(id), image_path: text }),
   flashSaleTime: list(Slot),
-})
+}
+export type FlashSale = Infer<typeof FlashSale>
+export const flashSaleGroup = query<{ id: Id }>('GET /api/v2/showFlashSaleGroup').returns(FlashSale)
 
 /** `appointment_id`: the shopper's reminder. */
 const SlotGoods = { ...ListedGoods, appointment_id: optional(id) }

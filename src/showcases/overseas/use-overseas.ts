@@ -1,0 +1,46 @@
+import { computed, reactive } from 'vue'
+import { useLoad } from '@/common/composables/use-load'
+import { toast } from '@/kit/toast'
+import { call } from '@/shell/api'
+import type { Endpoint } from '@/shell/endpoint'
+import { toastRefusal } from '../sources'
+import type { Columns } from './api'
+import { overseasBrands, overseasColumns, overseasGoodsColumns, overseasIcons, overseasOffers, overseasRecommended, overseasTags, overseasTop } from './api'
+
+type Column = keyof Columns
+
+const useColumn = <Data>(endpoint: Endpoint<Data>) => useLoad(() => call(endpoint), { immediate: false, onRefused: toastRefusal })
+
+/** The area's home page: which columns the merchant has set up, and then the content of each. */
+export function useOverseas() {
+  const content = {
+    topColumn: useColumn(overseasTop),
+    GlobalBrands: useColumn(overseasBrands),
+    GoodsColumn: useColumn(overseasGoodsColumns),
+    GoodsRecommendColumn: useColumn(overseasRecommended),
+    LimitedTimeSpecialOfferColumn: useColumn(overseasOffers),
+    VajraDistrict: useColumn(overseasIcons),
+    activityTags: useColumn(overseasTags),
+  }
+  const all = Object.keys(content) as Column[]
+
+  const columns = useLoad(async () => {
+    const reply = await call(overseasColumns)
+    if (!reply.ok) return reply
+    const configured = all.filter(column => reply.data[column])
+    for (const column of configured) void content[column].load()
+    if (!configured.length) toast('请先设置海外直邮', { ms: 1000 })
+    return reply
+  }, { onRefused: toastRefusal })
+
+  const failed = computed(() => Object.values(content).filter(({ state }) => state === 'failed' || state === 'slow'))
+
+  return reactive({
+    columns,
+    content,
+    isShown: (column: Column) => columns.data?.[column]?.status === 1,
+    isClosed: computed(() => all.every(column => column === 'GoodsRecommendColumn' || !columns.data?.[column])),
+    hasFailures: computed(() => failed.value.length > 0),
+    retry: () => failed.value.forEach(column => void column.load()),
+  })
+}
