@@ -14,7 +14,7 @@ import { typedCents } from './wallet'
 
 const RULES = `1. 通过好友的海报进入活动并购买活动商品，即成为推广商。
 2. 您直推的好友购买活动商品，您获得实付金额 20% 的直推奖；好友再邀请的人购买，您获得 5% 的团队奖。
-3. 直推满 2 位推广商，升级为合伙人。
+3. 直推满 2 位推广商，升级为高级推广商。
 4. 奖励解冻后可转存到余额，用于购物或提现。`
 
 const STATES = { [PENDING]: { status: 1, status_txt: '冻结中' }, [CREDITED]: { status: 2, status_txt: '已解冻' }, [REFUNDED]: { status: -1, status_txt: '已失效' } }

@@ -17,7 +17,8 @@ const LINK_DELAY = 800
 /** The inviter and the sharer, by key and in any order. A scene that can't be decoded names nobody. */
 function readLink(query: Query): Query {
   const { scene } = query
-  return scene ? parseQuery(scene.includes('=') ? scene : decode(scene)) : query
+  if (scene) return parseQuery(scene.includes('=') ? scene : decode(scene))
+  return query.in ? query : {}
 }
 
 /** Loads the activity, and binds a signed-in visitor to the promoter whose link opened the page. */
@@ -35,10 +36,9 @@ export function useInvitation() {
 
   function takeLink({ keep }: { keep: boolean }) {
     const link = readLink(page.query)
-    if (!link.in) return
-    inviter = link.in
-    store.scene = { sid: link.s ?? '', pid: link.u ?? '' }
-    if (keep) storage.set('invited_user_id', inviter)
+    inviter = link.in ?? ''
+    if (link.u) store.scene = { sid: link.s ?? '', pid: link.u }
+    if (keep && inviter) storage.set('invited_user_id', inviter)
   }
 
   async function askToSignIn() {
