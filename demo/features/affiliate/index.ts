@@ -12,10 +12,7 @@ const TOOLS: MenuLink[] = [
   { title: '分销中心', url: '/pages_distribution/distribution/distribution', icon: 'handshake', hue: 35 },
   { title: '我的钱包', url: '/pages_distribution/distribution/distributionNew', icon: 'purse', hue: 340 },
   { title: '推广中心', url: '/pages_microPage/linkMarketing/distributionCenter', icon: 'megaphone', hue: 15 },
-]
-
-/** Pages that only a merchant's link opens. */
-const MORE: MenuLink[] = [
+  // No page of the app leads to these.
   { title: '佣金概览', url: '/pages_distribution/distribution/distribution1', icon: 'money-bag', hue: 45 },
   { title: '客户管理', url: '/pages_distribution/distribution/props/myTeam', icon: 'busts-in-silhouette', hue: 210 },
   { title: '消费明细', url: '/pages_distribution/distribution/props/statement', icon: 'receipt', hue: 160 },
@@ -43,7 +40,6 @@ export default defineFeature((shop) => {
   const link = linkMarketing(shop)
 
   decoration.addLinks('tools', ...TOOLS)
-  decoration.addLinks('campaigns', ...MORE)
 
   const team = seedDistributor(shop, programme, withdrawals)
   for (const member of [team.member, team.members[9]]) star(team.distributor, member)

@@ -5,7 +5,7 @@ import { drawPoster } from '@/common/poster/draw'
 import { parse } from '@/shell/schema'
 import { store } from '@/shell/store'
 import { openExample, page } from '@/testing/open-app'
-import { requestsTo } from '@/testing/requests'
+import { sentTo } from '@/testing/sent'
 import { commissionSummary, giftBagGoods, InvitePosterConfig } from './api'
 import { invitePoster } from './invite-poster'
 
@@ -49,7 +49,7 @@ describe('the distribution centre', () => {
     await page.back()
     store.userInfo = {}
     await page.tap('分享码')
-    expect(requestsTo(shop, 'createExtensionCode')).toEqual([code])
+    expect(sentTo(shop, '/index/createExtensionCode')).toEqual([code])
   })
 
   it('shows the bare code where the merchant has no poster, and the reason for a refusal', async () => {
@@ -103,5 +103,5 @@ it('ends the gift bags by their count', async () => {
   const data = Array.from({ length: 10 }, (_, i) => ({ goods_name: `礼包${i}`, GetGoodsSpecPrice: { goods_id: i + 1, spec_price: 99 } }))
   const { shop } = await openExample(examples.rights, { shop: shop => shop.override(giftBagGoods, () => ({ data, count: 10 })) })
   await page.reachBottom()
-  expect([page.has('已加载完毕'), requestsTo(shop, 'DistributionGoods').length]).toEqual([true, 1])
+  expect([page.has('已加载完毕'), sentTo(shop, '/api/DistributionGoods').length]).toEqual([true, 1])
 })

@@ -5,7 +5,7 @@ import type { Demo } from '#demo/index'
 import { drawPoster } from '@/common/poster/draw'
 import { store } from '@/shell/store'
 import { openExample, page } from '@/testing/open-app'
-import { requestsTo } from '@/testing/requests'
+import { sentTo } from '@/testing/sent'
 import { stallRequest } from '@/testing/stall'
 import { linkActivity, shareLink } from './api'
 
@@ -31,7 +31,7 @@ describe('the promoter\'s centre', () => {
     await page.tap('立即分享')
     expect(page.toast()).toBe('暂不能分享')
     await page.tap('立即分享')
-    expect(requestsTo(shop, 'GoodsPoster')).toEqual([{ page: 'pages_microPage/linkMarketing/generalizationPage', scene: `g=1&s=1&u=${store.userInfo.id}&in=678` }])
+    expect(sentTo(shop, '/index/GoodsPoster')).toEqual([{ page: 'pages_microPage/linkMarketing/generalizationPage', scene: `g=1&s=1&u=${store.userInfo.id}&in=678` }])
     expect(vi.mocked(drawPoster).mock.lastCall![0].items).toHaveLength(4)
   })
 
@@ -57,7 +57,7 @@ describe('a transfer', () => {
     await page.tap('立即转存')
     await page.tap('立即转存')
     await release()
-    expect([requestsTo(shop, TRANSFER), page.value('请输入转存金额'), page.has('400.00')]).toEqual([[{ balance: '92.38' }], '', true])
+    expect([sentTo(shop, TRANSFER), page.value('请输入转存金额'), page.has('400.00')]).toEqual([[{ balance: '92.38' }], '', true])
     await page.back()
     expect(page.text()).toMatch(/400\.00.*已转存\(元\)252\.38/)
   })
@@ -69,13 +69,13 @@ describe('a transfer', () => {
     await page.tap('我知道了')
     await page.tap('立即转存')
     await page.tap('查看记录')
-    expect([page.has('¥ 7.77'), requestsTo(shop, TRANSFER).length]).toEqual([true, 1])
+    expect([page.has('¥ 7.77'), sentTo(shop, TRANSFER).length]).toEqual([true, 1])
   })
 })
 
 describe('the landing page', () => {
   const landing = examples['link-landing']
-  const bindings = (shop: Demo) => requestsTo(shop, '/invited')
+  const bindings = (shop: Demo) => sentTo(shop, '/api/two_plus_one_link/invited')
 
   it('binds a visitor by a scene in any order, and again on return', async () => {
     const { shop, storage } = await openExample({ ...landing, query: shop => ({ scene: encodeURIComponent(`in=${shop.use(affiliate).promoter.id}&u=345&g=1&s=12`) }) })
@@ -101,7 +101,7 @@ describe('the landing page', () => {
     const { shop, storage } = await openExample(landing, { as: undefined })
     await page.wait(800)
     await page.tap('取消')
-    expect([requestsTo(shop, 'get_act_goods'), storage.get('invited_user_id')]).toEqual([[], undefined])
+    expect([sentTo(shop, '/api/two_plus_one_link/get_act_goods'), storage.get('invited_user_id')]).toEqual([[], undefined])
     await page.tap('立即抢购')
     await page.tap('登录')
     expect([page.path(), storage.get('invited_user_id')]).toEqual(['/pages_user/login_phone/login_phone', String(shop.use(affiliate).promoter.id)])
@@ -125,6 +125,6 @@ it.each([
     await page.wait(200)
   }
   await page.wait(100)
-  expect(requestsTo(shop, path).map(params => params[key])).toEqual(['', 'xyz'])
+  expect(sentTo(shop, `/api/two_plus_one_link/${path}`).map(params => params[key])).toEqual(['', 'xyz'])
   expect(page.has('暂无数据')).toBe(true)
 })

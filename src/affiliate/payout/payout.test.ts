@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest'
 import affiliate from '#demo/features/affiliate'
 import examples from '#demo/features/affiliate/examples'
 import { openExample, page } from '@/testing/open-app'
-import { requestsTo } from '@/testing/requests'
+import { sentTo } from '@/testing/sent'
 import type { Demo } from '#demo/index'
 import { stallRequest } from '@/testing/stall'
 
@@ -52,7 +52,7 @@ describe('binding Alipay', () => {
     await release()
     await page.tap('绑定')
     await page.wait(2000)
-    expect([page.path(), requestsTo(shop, 'UserBindAliPay').length]).toEqual([examples.centre.route, 1])
+    expect([page.path(), sentTo(shop, '/index/UserBindAliPay').length]).toEqual([examples.centre.route, 1])
   })
 })
 
@@ -84,7 +84,7 @@ describe('binding a bank card', () => {
     shop.fail(REGISTER, { lost: true }, { reply: { msg: '系统繁忙' } })
     for (let i = 0; i < 3; i++) await page.tap('申请')
     expect([page.isDisabled('绑定成功'), page.value('银行卡号:'), photos()]).toEqual([true, CARD, ['blob', 'blob']])
-    expect(requestsTo(shop, REGISTER).find(params => params.code)).toMatchObject({
+    expect(sentTo(shop, REGISTER).find(params => params.code)).toMatchObject({
       business_role: 'SHARE_MERCHANT',
       merchant_subject_info: { signName: '林小满', shortName: '林小满' },
       merchant_corporation_info: { legalLicenceType: 'ID_CARD', legalLicenceNo: ID_NUMBER },
@@ -107,7 +107,7 @@ describe('binding a bank card', () => {
     await page.choose('上传身份证国徽面', photo())
     await enterCode(shop, shop.use(affiliate).applicant.user_phone)
     await page.tap('申请')
-    expect(requestsTo(shop, REGISTER).at(-2)).toMatchObject({ request_no: 'R7' })
+    expect(sentTo(shop, REGISTER).at(-2)).toMatchObject({ request_no: 'R7' })
     expect([page.isDisabled('绑定成功'), page.has('审核意见')]).toEqual([true, false])
   })
 

@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest'
 import affiliate from '#demo/features/affiliate'
 import examples from '#demo/features/affiliate/examples'
 import { openExample, page } from '@/testing/open-app'
-import { requestsTo } from '@/testing/requests'
+import { sentTo } from '@/testing/sent'
 import { invitationList, memberOrders } from './api'
 import { stallRequest } from '@/testing/stall'
 
@@ -78,5 +78,5 @@ describe('the invitation lists', () => {
 it('the statement shows dates alone, and no status for an order without commission', async () => {
   const { shop } = await openExample(examples.statement, { shop: shop => shop.override(memberOrders, () => [{ real_total_money: '20.00', create_time: '2026-03-05 14:07:09', orderUserShare: null }]) })
   expect(page.text()).toMatch(/消费金额：￥20\.00\s*2026-03-05\s*提成：￥0\s*没有更多了/)
-  expect(requestsTo(shop, 'ConsumptionDetails')).toEqual([{ user_id: String(shop.use(affiliate).member.id), page: '1', size: '10' }])
+  expect(sentTo(shop, '/index/ConsumptionDetails')).toEqual([{ user_id: String(shop.use(affiliate).member.id), page: '1', size: '10' }])
 })

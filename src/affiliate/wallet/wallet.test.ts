@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest'
 import affiliate from '#demo/features/affiliate'
 import examples from '#demo/features/affiliate/examples'
 import { openExample, page } from '@/testing/open-app'
-import { requestsTo } from '@/testing/requests'
+import { sentTo } from '@/testing/sent'
 import { parse } from '@/shell/schema'
 import { UserCenter } from '@/shell/shop-api'
 import { stallRequest } from '@/testing/stall'
@@ -25,7 +25,7 @@ describe('the wallet', () => {
     await release()
     expect(page.text()).toMatch(/余额￥6\.50.*津贴红包￥0\.00.*\+6\.50余额 6\.50/)
     await page.tap('转换余额')
-    expect([page.toast(), page.dialog(), requestsTo(shop, CONVERT).length]).toEqual(['暂无可转换的红包', undefined, 1])
+    expect([page.toast(), page.dialog(), sentTo(shop, CONVERT).length]).toEqual(['暂无可转换的红包', undefined, 1])
   })
 
   it.each([

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import examples from '#demo/features/affiliate/examples'
 import { openExample, page } from '@/testing/open-app'
-import { requestsTo } from '@/testing/requests'
+import { sentTo } from '@/testing/sent'
 import { stallRequest } from '@/testing/stall'
 import { withdrawalConfig, withdrawalList } from './api'
 
@@ -39,7 +39,7 @@ describe('a withdrawal', () => {
     await page.tap('确认提现')
     expect(page.toast()).toBe('提现成功！')
     await page.wait(2000)
-    expect(requestsTo(shop, SUBMIT).slice(1)).toEqual([{ cash_money: '10.1', pay_type: 3 }])
+    expect(sentTo(shop, SUBMIT).slice(1)).toEqual([{ cash_money: '10.1', pay_type: 3 }])
     expect(page.text()).toContain('98.10提现中(元)')
   })
 
@@ -54,7 +54,7 @@ describe('a withdrawal', () => {
       if (answer === '我知道了') await page.back()
     }
     expect(page.text()).toMatch(/申请中[^¥]+¥ 12\.34/)
-    expect(requestsTo(shop, SUBMIT)).toHaveLength(1)
+    expect(sentTo(shop, SUBMIT)).toHaveLength(1)
   })
 
   it('offers the shop\'s ways in its order, and keeps the choice when an account is not bound', async () => {
@@ -82,7 +82,7 @@ describe('a withdrawal', () => {
 describe('the withdrawal records', () => {
   it.each([[{}, '3'], [{ ising: 1 }, '0'], [{ ising: 1, ised: 1 }, '1']])('start with %o on state %s', async (query, state) => {
     const { shop } = await openExample({ ...examples.withdrawals, query })
-    expect(requestsTo(shop, 'UserCashList')).toEqual([{ state }])
+    expect(sentTo(shop, '/index/UserCashList')).toEqual([{ state }])
   })
 
   it('drop the late reply of the tab before, and load again on a tap on the same tab', async () => {
