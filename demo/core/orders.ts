@@ -150,7 +150,7 @@ export function createOrders(shop: Shop) {
       if (order.status !== OrderStatus.toShip && order.status !== OrderStatus.customs) refuse('订单不能发货')
       order.status = OrderStatus.shipped
       order.parcel = { company, no: `SF${1_000_000_000_000 + order.id * 7919}`, track: [
-        { context: '【保税仓】包裹已出库，正在发往转运中心', at },
+        { context: '包裹已出库，正在发往转运中心', at },
         { context: '商家已发货，等待揽收', at: Math.max(order.payment?.at ?? 0, at - 3600) },
       ] }
       shop.events.emit('orderShipped', order)

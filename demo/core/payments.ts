@@ -30,7 +30,7 @@ export interface PayTypeRule {
   domesticOnly?: boolean
 }
 
-const CROSS_BORDER = new Set(['保税直供', '香港直邮', '海外直邮'])
+export const CROSS_BORDER = new Set(['保税直供', '香港直邮', '海外直邮'])
 
 export function createPayments(shop: Shop) {
   const trades = new Map<string, Trade>()

@@ -1,6 +1,7 @@
 import { OrderStatus } from '@/orders/api'
 import { MINUTE, now } from '#demo/core/clock'
 import type { Order } from '#demo/core/orders'
+import { CROSS_BORDER } from '#demo/core/payments'
 import type { Shop } from '#demo/core/shop'
 
 /** Seconds between two steps of an order or a work order: short enough to watch. */
@@ -17,7 +18,7 @@ export function courierEvents({ receiver: { region: [province, city, district] }
 }
 
 /** The warehouse and the courier: a paid order is shipped after a minute, then travels step by step. */
-export function createDelivery({ events, scheduler, orders, promotions }: Shop) {
+export function startDeliveries({ events, scheduler, orders, promotions }: Shop) {
   function ship(order: Order, time: number) {
     const team = promotions.groupBuys.ofOrder(order) ?? promotions.groupRebates.ofOrder(order)
     const isWaiting = order.status === OrderStatus.toShip || order.status === OrderStatus.customs
@@ -26,7 +27,7 @@ export function createDelivery({ events, scheduler, orders, promotions }: Shop) 
       if (time < team.until) scheduler.at(Math.max(time, now()) + STEP, next => ship(order, next))
       return
     }
-    if (order.status === OrderStatus.toShip && order.idCard.number && /直[供邮]$/.test(order.lines[0].goods.trade)) {
+    if (order.status === OrderStatus.toShip && CROSS_BORDER.has(order.lines[0].goods.trade)) {
       order.status = OrderStatus.customs
       return scheduler.at(time + STEP, next => ship(order, next))
     }

@@ -1,6 +1,6 @@
 import { defineFeature } from '#demo/core/features'
 import { afterSalesEndpoints } from './after-sales'
-import { createDelivery } from './delivery'
+import { startDeliveries } from './delivery'
 import { orderEndpoints } from './orders'
 import { pickUpEndpoints } from './pick-up'
 import { seedOrders } from './seeds'
@@ -10,7 +10,7 @@ export default defineFeature((shop) => {
   const workOrders = createWorkOrders(shop)
   // Before the warehouse listens, so that the seeded orders stay as they are.
   const seeded = seedOrders(shop, workOrders)
-  createDelivery(shop)
+  startDeliveries(shop)
   orderEndpoints(shop)
   afterSalesEndpoints(shop, workOrders)
   pickUpEndpoints(shop, seeded.clerk)

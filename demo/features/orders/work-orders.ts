@@ -3,6 +3,7 @@ import type { AfterSalesRequest } from '@/orders/after-sales/api'
 import { AfterSalesKind, AfterSalesStatus } from '@/orders/after-sales/api'
 import { idSequence } from '#demo/core/ids'
 import type { Order, OrderLine } from '#demo/core/orders'
+import { CROSS_BORDER } from '#demo/core/payments'
 import type { Shop } from '#demo/core/shop'
 import { STEP } from './delivery'
 
@@ -66,7 +67,7 @@ export function createWorkOrders({ payments, scheduler }: Shop) {
 
   function nextStatus({ request, status, line, order }: WorkOrder): AfterSalesStatus | undefined {
     if (!isUnderWay(status)) return undefined
-    if (status === accepted && request.refund_reasons === NO_REASON && order.parcel && /直[供邮]$/.test(line.goods.trade)) return refused
+    if (status === accepted && request.refund_reasons === NO_REASON && order.parcel && CROSS_BORDER.has(line.goods.trade)) return refused
     const path = PATHS[request.post_type]
     return path[path.indexOf(status) + 1]
   }

@@ -41,7 +41,7 @@ async function saveOnAndroid(path: string) {
 function download(picture: Blob, name: string) {
   const link = document.createElement('a')
   link.href = URL.createObjectURL(picture)
-  link.download = `${name}.${picture.type.split('/')[1]}`
+  link.download = `${name}.${picture.type.split(/[/+;]/)[1]}`
   link.click()
   // The download reads the blob later.
   setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
