@@ -29,5 +29,6 @@ export const brands = {
 export type BrandKey = keyof typeof brands
 
 const CHINESE = /[\u4E00-\u9FA5]+/
-export const chineseName = (brand: BrandKey) => brands[brand][0].match(CHINESE)![0]
+export const chinesePart = (name: string) => name.match(CHINESE)![0]
+export const chineseName = (brand: BrandKey) => chinesePart(brands[brand][0])
 export const latinName = (brand: BrandKey) => brands[brand][0].replace(CHINESE, '').trim() || brand.toUpperCase()

@@ -51,7 +51,7 @@ export function serveSpecial(shop: Demo, share: Goods[]) {
     spec_sku: variant.key,
     spec_price: yuan(cut.price(variant, 1)),
   })))
-  const img = tile({ size: [702, 300], hue: 268, title: '店长特价日', line: '指定规格 8.2 折 数量有限', things: ['shopping-bags', 'label', 'wrapped-gift'], vivid: true })
+  const img = tile({ size: [702, 300], hue: 268, title: '店长特价日', line: '指定规格 8.2 折', things: ['shopping-bags', 'label', 'wrapped-gift'], vivid: true })
   shop.on(specialGoods, paging => isOver(cut) ? [] : { title: '店铺特价', img, data: paginate(rows(), paging, 'size') })
   return cut
 }

@@ -1,5 +1,8 @@
 import type { Path } from '@/kit/route'
+import { overseasColumns } from '@/showcases/overseas/api'
+import { todaysRush } from '@/showcases/subsidy/api'
 import { HOUR } from '#demo/core/clock'
+import { refuse } from '#demo/core/router'
 import type { Demo } from '#demo/index'
 import type { Example } from '#demo/scenario'
 import { defineExamples } from '#demo/scenario'
@@ -51,19 +54,24 @@ export default defineExamples({
   'icon-area': { route: '/pages_cart/adamas_area/adamas_area', query: shop => ({ iconid: landings(shop).iconAreas[0].id }), shows: '¥' },
 
   'overseas': { route: '/pages_cart/OverseasDirectMail/OverseasDirectMail', as: 'lin', shows: '加入购物车' },
+  'overseas-none': { route: '/pages_cart/OverseasDirectMail/OverseasDirectMail', shop: shop => shop.override(overseasColumns, () => ({ topColumn: null })), shows: '暂未开启' },
   'overseas-hall': { route: '/pages_cart/OverseasDirectMail/VajraDistrict', query: shop => ({ id: shop.use(showcases).overseas.halls[0].id }), shows: '立即购买' },
   'overseas-hot-sale': { route: '/pages_cart/OverseasDirectMail/TopPublicity', shows: '立即购买' },
   'overseas-offers': { route: '/pages_cart/OverseasDirectMail/TimeSpecial', shows: '立即购买' },
 
   'flash-sale': { route: '/pages_cart/flashPages/flashPages', as: 'lin', shows: '立即抢' },
+  'flash-sale-none': { route: '/pages_cart/flashPages/flashPages', shop: (shop) => { shop.use(showcases).flashSale.isOpen = false }, query: shop => ({ id: shop.use(showcases).flashSale.id }), shows: '暂无更多' },
   'flash-sale-banner': { route: '/pages_cart/flashPages/swiperInfo', query: shop => ({ id: shop.use(showcases).flashSale.banners[1].id }), shows: '已售罄' },
   'subsidy': { route: '/pages_cart/subsidy/subsidy', as: 'lin', shows: '补贴价' },
   'subsidy-preview': { route: '/pages_cart/subsidy/subsidy', as: 'lin', shop: (shop) => { shop.use(showcases).subsidy.startsIn = HOUR }, shows: '补贴价' },
+  'subsidy-none': { route: '/pages_cart/subsidy/subsidy', shop: shop => shop.override(todaysRush, () => refuse('暂无活动')), shows: '暂无活动' },
   'subsidy-rules': { route: '/pages_cart/subsidy/subsidyContent', storage: { subsidycontent: RULES }, shows: '补贴说明' },
   'price-cuts': { route: '/pages_cart/lowPrice/lowPrice', shows: '今日限时购' },
+  'price-cuts-none': { route: '/pages_cart/lowPrice/lowPrice', shop: (shop) => { shop.use(showcases).priceCut.until = 0 }, shows: '暂无数据' },
   'new-brands': { route: '/pages_cart/cuttingBrand/cuttingBrand', shows: '￥' },
   'own-brand': { route: '/pages_cart/ownBrand/ownBrand', as: 'lin', shows: '立即购买' },
   'own-brand-one-coupon': { route: '/pages_cart/ownBrand/ownBrand', as: 'lin', shop: shop => shop.use(showcases).brandCoupons.shift(), shows: '使用时间' },
   'special': { route: '/pages_microPage/specialActivities/specialActivities', shows: '去下单' },
   'half-price': { route: '/pages_cart/halfPrice/halfPrice', shows: '第2件半价' },
+  'half-price-none': { route: '/pages_cart/halfPrice/halfPrice', shop: (shop) => { shop.use(showcases).halfPrice.until = 0 }, shows: '暂无商品' },
 })

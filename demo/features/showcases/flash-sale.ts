@@ -48,7 +48,7 @@ export function serveFlashSale(shop: Demo, { saleRow, group }: Sources, goods: G
     return { id, record, goods: status === SlotStatus.hot ? leftOver : [...turn.slice(lead), ...turn.slice(0, lead)] }
   }
   // The coming slots that repeat the running one's goods are left out: their goods are on sale already.
-  const slots = () => [-1, 0, 1, 3, 5].map(offset => slot(runningSlot() + offset))
+  const slots = () => [-1, 0, 1, 3, 5, 7, 9].map(offset => slot(runningSlot() + offset))
   const slotOf = (id: Id) => Number(id) > 0 ? slot(Number(id)) : refuse('该场次不存在')
 
   /** At the price that the goods page advertises, also before the start. */
@@ -59,7 +59,7 @@ export function serveFlashSale(shop: Demo, { saleRow, group }: Sources, goods: G
 
   const banners = [
     { title: '大牌闪购', line: '每两小时一场 低至 6 折', hue: 352, things: ['alarm-clock', 'perfume', 'lipColor'], goods: () => [...slot(runningSlot()).goods, ...leftOver] },
-    { title: '环球美食日', line: '产地直采 限时尝鲜', hue: 18, things: ['wine', 'bar', 'cheese-wedge'], goods: () => [shop.seeds.goods.cheese, ...group('环球寻味').goods] },
+    { title: '环球美食日', line: '产地直采 限时尝鲜', hue: 18, things: ['wine', 'bar', 'cheese-wedge'], goods: () => group('环球寻味').goods.toSpliced(3, 0, shop.seeds.goods.cheese) },
   ].map(({ goods, ...art }, i) => ({ id: 31 + i, title: art.title, goods, image_path: tile({ ...art, size: [702, 240], button: '马上抢', label: 'LANQIAO' }) }))
 
   const sale = { id: 21, isOpen: true, running: () => ({ record: slot(runningSlot()).record, rows: slot(runningSlot()).goods.map(row) }), banners }

@@ -2,6 +2,7 @@ import { bannerInfo, cubeActivity } from '@/showcases/banner/api'
 import { floorInfo } from '@/showcases/floor/api'
 import { iconArea } from '@/showcases/icon-area/api'
 import { iconEntryGoods } from '@/showcases/lists/api'
+import { chinesePart } from '#demo/assortment/brands'
 import { idSequence } from '#demo/core/ids'
 import { paginate } from '#demo/core/paginate'
 import type { Demo } from '#demo/index'
@@ -65,7 +66,7 @@ function serveBanners({ on, seeds }: Demo, { group, category }: Sources) {
       image_title: art.title,
       image_path: image,
       // The last one has no picture of its own for the page.
-      publicity_map: i < 2 ? tile({ size: [702, 360], hue: art.hue, title: art.title, line: art.line, things: art.things.slice(0, 3), label: art.label, vivid: true }) : '',
+      publicity_map: i < 2 ? tile({ size: [702, 360], hue: art.hue, title: art.title, line: art.line, things: art.things.slice(0, 2), label: art.label, vivid: true }) : '',
       publicity_map_icon: heading('精选好物', 'OUR PICKS', `hsl(${art.hue} 60% 30%)`),
     }
     return { id: nextId(), title: art.title, hue: art.hue, image, record }
@@ -74,7 +75,7 @@ function serveBanners({ on, seeds }: Demo, { group, category }: Sources) {
 
   const cube = {
     id: nextId(),
-    goods_img: tile({ size: [702, 360], hue: 275, title: '心意礼遇', line: '送给重要的人', things: ['wrapped-gift', 'flacon', 'pendant'], label: 'AURELLE', vivid: true }),
+    goods_img: tile({ size: [702, 360], hue: 275, title: '心意礼遇', line: '送给重要的人', things: ['wrapped-gift', 'flacon'], label: 'AURELLE', vivid: true }),
     goods_icon: heading('送礼清单', 'GIFT LIST', 'hsl(275 50% 34%)'),
     goods_type: 1,
     // The cheese is sold out.
@@ -87,8 +88,8 @@ function serveBanners({ on, seeds }: Demo, { group, category }: Sources) {
 function serveIconAreas({ on, goods: catalogue }: Demo, { group, category, saleRow }: Sources) {
   const nextId = idSequence(8200)
   const areas = [
-    { title: '大牌美妆', icon: 'lipstick', hue: 335, color: '#3a1526', stars: '焕肤好物', category: '美妆护肤', slides: [['鎏金臻宠', '贵妇面霜 礼盒上新', 'cream', 'serum', 'toner'], ['一抹倾心', '热门色号 现货直发', 'lipColor', 'palette', 'compact']] },
-    { title: '环球酒窖', icon: 'wine-glass', hue: 12, color: '', stars: '环球寻味', category: '酒水饮料', slides: [['名庄佳酿', '原瓶进口 恒温直送', 'wine', 'wine-glass', 'grapes'], ['岁月陈酿', '单一麦芽 珍藏年份', 'whisky', 'tumbler-glass', 'ice']] },
+    { title: '大牌美妆', icon: 'lipstick', hue: 335, color: '#3a1526', stars: '焕肤好物', category: '美妆护肤', slides: [['鎏金臻宠', '贵妇面霜 礼盒上新', 'cream', 'serum'], ['一抹倾心', '热门色号 现货直发', 'lipColor', 'palette']] },
+    { title: '环球酒窖', icon: 'wine-glass', hue: 12, color: '', stars: '环球寻味', category: '酒水饮料', slides: [['名庄佳酿', '原瓶进口 恒温直送', 'wine', 'wine-glass'], ['岁月陈酿', '单一麦芽 珍藏年份', 'whisky', 'tumbler-glass']] },
   ].map((area) => {
     const goods = catalogue.of(category(area.category).id)
     const brands = [...new Set(goods.map(({ brand }) => brand))].slice(0, 5)
@@ -96,7 +97,7 @@ function serveIconAreas({ on, goods: catalogue }: Demo, { group, category, saleR
       title: area.title,
       bg_color: area.color,
       carousel: { carousel_switch: 1, list: area.slides.map(([title, line, ...things], i) => ({ image_path: tile({ size: [702, 340], hue: area.hue + i * 20, title, line, things, label: 'LANQIAO' }) })) },
-      brand: { brand_switch: 1, list: brands.map(brand => ({ brand_id: brand.id, icon: brand.logo, name: brand.name })) },
+      brand: { brand_switch: 1, list: brands.map(brand => ({ brand_id: brand.id, icon: brand.logo, name: chinesePart(brand.name) })) },
       star: { star_switch: 1, star_type: 1, star_type_id: group(area.stars).id },
       goods_cate: { assembly_type: 2, assembly_sign_id: pathOf(category(area.category), '_') },
     }

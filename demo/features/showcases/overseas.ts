@@ -1,6 +1,8 @@
 import type { Sent } from '@/shell/schema'
 import type { SectionsRecord } from '@/showcases/overseas/api'
 import { overseasBrands, overseasColumnGoods, overseasColumns, overseasGoodsColumns, overseasHotSale, overseasIconPage, overseasIcons, overseasOfferGoods, overseasOffers, overseasRecommended, overseasTags, overseasTop } from '@/showcases/overseas/api'
+import type { BrandKey } from '#demo/assortment/brands'
+import { brands, chineseName, latinName } from '#demo/assortment/brands'
 import type { Goods } from '#demo/core/goods'
 import { cheapest, SORTS } from '#demo/core/goods'
 import { paginate } from '#demo/core/paginate'
@@ -20,6 +22,8 @@ const HALLS: [name: string, icon: string, hue: number, sections: string[]][] = [
   ['数码馆', 'headphone', 220, ['影音娱乐', '生活电器']],
 ]
 
+const BRANDS: [brand: BrandKey, picture: string][] = [['véga', 'perfume'], ['hoshino', 'cream'], ['tasman', 'jar'], ['chronis', 'wristwatch'], ['montclar', 'wine'], ['seorin', 'serum']]
+
 const TICKER = ['海外仓直发，全程物流可查', '下单后 7 至 12 个工作日送达', '税费已含在商品价格中']
 
 export function serveOverseas({ on, goods: catalogue, seeds }: Demo, { saleRow, group, category }: Sources) {
@@ -30,7 +34,7 @@ export function serveOverseas({ on, goods: catalogue, seeds }: Demo, { saleRow, 
 
   on(overseasColumns, () => ({ topColumn: shown, activityTags: shown, VajraDistrict: shown, GoodsRecommendColumn: shown, LimitedTimeSpecialOfferColumn: shown, GlobalBrands: shown, GoodsColumn: shown }))
   on(overseasTags, () => ({
-    background: { type: 'default' },
+    background: { type: 'color', color: '#d8eff3' },
     top_tag: { ...shown, list: [['海外直采', 'globe-showing-asia-australia'], ['正品保障', 'shield'], ['极速清关', 'airplane']].map(([name, icon]) => ({ name, icon: cutout(icon) })) },
   }))
   on(overseasTop, () => ({ background: { type: 'default' }, rotation: { list: TICKER.map(text => ({ text })) }, recommend: { ...shown, list: first([seeds.goods.overseas, ...imported.slice(5)], 4) } }))
@@ -38,8 +42,12 @@ export function serveOverseas({ on, goods: catalogue, seeds }: Demo, { saleRow, 
   on(overseasOffers, () => ({ ...shown, list: first(reduced(), 4) }))
   on(overseasOfferGoods, paging => ({ list: paginate(reduced(), paging, 'limit').map(saleRow) }))
   on(overseasBrands, () => ({
-    // The last one is not in the shop's list of brands, so it is searched for by name.
-    list: catalogue.brands.slice(0, 6).map((brand, i) => ({ icon: brand.logo, ...i < 5 ? { brand_id: brand.id, name: brand.name } : { brand_id: null, name: '瑞林' } })),
+    // The last one has no id, so it is searched for by name.
+    list: BRANDS.map(([key, thing], i) => ({
+      name: chineseName(key),
+      icon: tile({ size: [230, 120], hue: brands[key][2], title: chineseName(key), line: brands[key][1], things: [thing], label: latinName(key) }),
+      brand_id: i < BRANDS.length - 1 ? catalogue.brands.find(({ name }) => name === brands[key][0])!.id : null,
+    })),
   }))
 
   const columns = ['法国', '日本', '瑞士', '英国', '澳大利亚', '意大利'].map((origin, i) => ({ id: 61 + i, name: `${origin}直邮`, goods: imported.filter(goods => goods.origin.name === origin) }))

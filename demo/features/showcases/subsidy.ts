@@ -14,7 +14,7 @@ import { byId } from './sources'
 
 export const RULES = `<h3>一、活动时间</h3><p>每天定时开抢，当日 24:00 结束，售完即止。</p>
 <h3>二、补贴说明</h3><p>补贴由岚桥商城承担，下单时按补贴价结算，无需领券。活动结束后恢复原价。</p>
-<img src="${tile({ size: [640, 220], hue: 8, title: '官方补贴', line: '正品保障 买贵必赔', things: ['money-bag', 'coin', 'red-envelope'], vivid: true })}" alt="">
+<p><img src="${tile({ size: [640, 220], hue: 8, title: '官方补贴', line: '正品保障 买贵必赔', things: ['money-bag', 'coin', 'red-envelope'], vivid: true })}" alt=""></p>
 <h3>三、购买限制</h3><p>每件补贴商品每人限购 1 件。订单取消后，名额自动退回。</p>
 <h3>四、开抢提醒</h3><p>点击“提醒我”，我们会在开抢前通过消息通知您。</p>`
 
