@@ -1,7 +1,7 @@
 import type { Endpoint } from '@/shell/endpoint'
 import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, anything, id, list, mapped, number, optional, parse, required, text } from '@/shell/schema'
+import { amount, anything, id, list, mapped, number, optional, required, text } from '@/shell/schema'
 import type { BySize } from '@/showcases/api'
 import { ListedGoods } from '@/showcases/api'
 
@@ -9,6 +9,8 @@ import { ListedGoods } from '@/showcases/api'
 const LayoutRow = { id: required(id), component_name: text, template_view_id: id }
 export type LayoutRow = Infer<typeof LayoutRow>
 export const componentsList = query<{ template_view_id?: string }>('GET /api/v3/componentsList').returns(list(LayoutRow))
+
+export const microPage = query<{ id: string }>('GET /api/micro_page/:id').returns({ page_name: text })
 
 /** `component_data` is parsed by the block that draws it, whose schema loads with its code. */
 const ContentItem = { component_id: required(id), component_name: text, component_data: anything }
@@ -31,22 +33,16 @@ export const batches: { endpoint: Endpoint<ContentItem[], Batch>, field: string,
 ]
 
 type Single = Endpoint<unknown, { component_id: Id, id?: Id }>
-const CubeCells = { getMcpMagicFicsList: mapped(list({ is_show: number }), cells => cells.filter(cell => cell.is_show === 0)) }
 
 /** The blocks that are requested one by one. `under`: the path of the content in the reply. */
-export const singles: Record<string, { endpoint: Single, under?: string[], alsoId?: true, tidy?: (content: unknown) => unknown }> = {
+export const singles: Record<string, { endpoint: Single, under?: string[], alsoId?: true }> = {
   group_work: { endpoint: query('POST /api/v3/groupComponents'), under: ['component_data'] },
   haggle_com: { endpoint: query('POST /api/v3/haggleComponents') },
   rich_text_com: { endpoint: query('GET /api/v3/richtxtDetail') },
   graph_com: { endpoint: query('GET /api/v3/graphDetail') },
   video_com: { endpoint: query('GET /api/v3/indexVideoDetail') },
   imgtxt_com: { endpoint: query('GET /api/v3/imgtxtDetail') },
-  active_rubiks_cube: {
-    endpoint: query('GET /api/v3/mcpMagicDetail'),
-    alsoId: true,
-    // Here `is_show` 0 means shown.
-    tidy: cube => parse(CubeCells, cube),
-  },
+  active_rubiks_cube: { endpoint: query('GET /api/v3/mcpMagicDetail'), alsoId: true },
   newuser_com: { endpoint: query('GET /api/new_user_only'), under: ['component_data'], alsoId: true },
   point_mall: { endpoint: query('GET /api/component/point_mall'), under: ['component_data'] },
   img_map_area: { endpoint: query('GET /api/component/img_map_area'), under: ['component_data'] },

@@ -1,17 +1,76 @@
 import type { Component } from 'vue'
+import { shallowReactive } from 'vue'
+import type { LayoutRow } from './api'
 import Classtwo from './blocks/Classtwo.vue'
 import GoodsOption from './blocks/GoodsOption.vue'
 import SearchTemplate from './blocks/SearchTemplate.vue'
 import SwiperStyle from './blocks/SwiperStyle.vue'
 
-/**
- * Every block by its `component_name`, with the height in rpx that is reserved until it renders.
- * First-screen blocks are bundled with the page; others use `defineAsyncComponent(() => import(…))` and load near the viewport.
- * An unknown name renders nothing.
- */
-export const blocks: Partial<Record<string, { view: Component, height: number }>> = {
-  search_com: { view: SearchTemplate, height: 100 },
-  exchange_picture_com: { view: SwiperStyle, height: 422 },
-  icon_com: { view: Classtwo, height: 328 },
-  goods_option: { view: GoodsOption, height: 1300 },
+interface BlockKind {
+  /** Absent for the blocks that are bundled with the page. */
+  load?: () => Promise<{ default: Component }>
+  /** An estimate in rpx, reserved until the block renders. */
+  height: number
+  /** What the block needs besides its content. */
+  props?: (block: LayoutRow) => object
+}
+
+const ofKind = (block: LayoutRow) => ({ kind: block.component_name })
+const strip: BlockKind = { load: () => import('./blocks/ActivityStrip.vue'), height: 480, props: ofKind }
+const ball: BlockKind = { load: () => import('./blocks/HoverBall.vue'), height: 0, props: ofKind }
+
+/** Every block of the home page and the micro pages, by its `component_name`. An unknown name renders nothing. */
+export const blockKinds: Partial<Record<string, BlockKind>> = {
+  search_com: { height: 100 },
+  exchange_picture_com: { height: 400 },
+  icon_com: { height: 328 },
+  goods_option: { height: 1300 },
+  category_nav_com: { load: () => import('./blocks/ClassCation.vue'), height: 80 },
+  notice_com: { load: () => import('./blocks/Notice.vue'), height: 80 },
+  rich_head_com: { load: () => import('./blocks/RichHeadCom.vue'), height: 50 },
+  title_com: { load: () => import('./blocks/V3Title.vue'), height: 100 },
+  space_between_com: { load: () => import('./blocks/SpaceBetween.vue'), height: 40 },
+  dividing_line_com: { load: () => import('./blocks/DividingLine.vue'), height: 40 },
+  rich_text_com: { load: () => import('./blocks/RichTextBlock.vue'), height: 300 },
+  magic_cube_com: { load: () => import('./blocks/Everyday.vue'), height: 450 },
+  img_map_area: { load: () => import('./blocks/ImageHotspots.vue'), height: 400 },
+  active_rubiks_cube: { load: () => import('./blocks/ActiveRubiksCube.vue'), height: 520 },
+  graph_com: { load: () => import('./blocks/MonoGraph.vue'), height: 360 },
+  imgtxt_com: { load: () => import('./blocks/ImageText.vue'), height: 480 },
+  video_com: { load: () => import('./blocks/VideoBlock.vue'), height: 420 },
+  live_com: { load: () => import('./blocks/Videoset.vue'), height: 600 },
+  articles: { load: () => import('./blocks/Articles.vue'), height: 480 },
+  brand_com: { load: () => import('./blocks/BrandTemplate.vue'), height: 300 },
+  coupon_com: { load: () => import('./blocks/CouponTemplate.vue'), height: 260 },
+  snap_up_com: { load: () => import('./blocks/Snapup.vue'), height: 440 },
+  floor_com: { load: () => import('./blocks/Category.vue'), height: 600, props: block => ({ component_id: block.id }) },
+  group_work: strip,
+  haggle_com: strip,
+  group_rebate_com: strip,
+  goods_presale_com: strip,
+  shop_procurement: strip,
+  newuser_com: strip,
+  today_reco_com: strip,
+  point_mall: strip,
+  float_btn: { load: () => import('./blocks/FloatButton.vue'), height: 0 },
+  customer_server_com: ball,
+  videohp_com: ball,
+}
+
+/** The components whose code is at hand. */
+export const blockViews = shallowReactive(new Map<string, Component>(Object.entries({
+  search_com: SearchTemplate,
+  exchange_picture_com: SwiperStyle,
+  icon_com: Classtwo,
+  goods_option: GoodsOption,
+})))
+
+/** Fetches a block's code into `blockViews`. False if that failed. */
+export async function loadBlock(name: string) {
+  const load = blockKinds[name]?.load
+  try {
+    if (load && !blockViews.has(name)) blockViews.set(name, (await load()).default)
+    return true
+  }
+  catch { return false }
 }

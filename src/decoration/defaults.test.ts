@@ -20,5 +20,4 @@ it('completes blocks whose whole content is missing', () => {
   expect(withDefaults<unknown>('graph_com', [])).toEqual([])
   expect(withDefaults<unknown>('haggle_com', [{}])).toEqual({})
   expect(withDefaults('newuser_com', { component_data: {} })).toEqual({ component_data: { new_user_only: d.new_user_only } })
-  expect(withDefaults('newuser_com', { component_data: {} }, 'micro')).toEqual({ component_data: {} })
 })

@@ -215,9 +215,9 @@ export const decorationDefaults = {
   },
   haggleComponentsStyle: {
     component_id: '',
-    bottom_background: '#8291A9',
+    bottom_background_color: '#8291A9',
     goods_background: '#FFFFFF',
-    components_background: '#FFFFFF',
+    component_background_color: '#FFFFFF',
     goods_padding: 5,
     top_padding: 10,
     bottom_padding: 10,
@@ -298,7 +298,7 @@ const rules: Record<string, Rule[]> = {
   exchange_picture_com: [{ field: 'bannerImageStyle', filled: 'bannerImageList' }],
   icon_com: [{ field: 'IconComponentStyle', filled: 'IconComponentList' }],
   articles: [{ field: 'ArticleComponentStyle', filled: 'ArticleComponentList' }],
-  live_com: [{ field: 'LiveComponentStyle', filled: 'LiveComponentList' }],
+  live_com: [{ field: 'LiveComponentStyle' }],
   search_com: [{ field: 'SearchComponentStyle', unset: 'SearchComponentInfo' }],
   notice_com: [{ field: 'NoticeComponentStyle', filled: 'NoticeComponentList' }],
   rich_head_com: [{ field: 'SearchComponentStyle', name: 'richHeadComSearchComponentStyle', filled: 'SearchComponentList' }],
@@ -322,19 +322,19 @@ const isFilled = (value: unknown) => Array.isArray(value) ? value.length > 0 : B
 const isUnset = (value: unknown) => value === null || Array.isArray(value)
 
 /** A block's content with missing settings filled in from the defaults. */
-export function withDefaults<Data>(block: string, content: Data, page: 'home' | 'micro' = 'home'): Data {
-  return complete(block, content, page) as Data
+export function withDefaults<Data>(block: string, content: Data): Data {
+  return complete(block, content) as Data
 }
 
-function complete(block: string, content: unknown, page: 'home' | 'micro'): unknown {
+function complete(block: string, content: unknown): unknown {
   if (block === 'rich_text_com') return content || decorationDefaults.richText
   if (block === 'graph_com') return content || decorationDefaults.graphCom
   if (block === 'haggle_com' && Array.isArray(content)) return {}
   if (!isRecord(content)) return content
 
-  if (block === 'newuser_com' && page === 'home') {
+  if (block === 'newuser_com') {
     const settings = isRecord(content.component_data) ? content.component_data : {}
-    return settings.new_user_only ? content : { ...content, component_data: { ...settings, new_user_only: decorationDefaults.new_user_only } }
+    return isRecord(settings.new_user_only) ? content : { ...content, component_data: { ...settings, new_user_only: decorationDefaults.new_user_only } }
   }
   const missing = (rules[block] ?? []).filter(({ field, filled, unset }) =>
     isUnset(content[field]) && (!filled || isFilled(content[filled])) && (!unset || isUnset(content[unset])))

@@ -1,100 +1,112 @@
-import { computed, onScopeDispose, reactive, ref, shallowReactive, shallowRef } from 'vue'
+import { computed, onScopeDispose, reactive, shallowReactive, shallowRef } from 'vue'
+import { useRequest } from '@/common/composables/use-request'
+import { useTimers } from '@/common/composables/use-timers'
 import { storage } from '@/kit/storage'
+import { REQUEST_TIMEOUT } from '@/kit/toast'
 import { call, mapi } from '@/shell/api'
 import { isRecord, sameId } from '@/shell/schema'
 import type { LayoutRow } from './api'
-import { batches, componentsList, singles } from './api'
-import { withDefaults } from './defaults'
+import { componentsList } from './api'
+import { blockKinds, loadBlock } from './blocks'
+import { hasContent, requestContents } from './contents'
 import { useTabGoods } from './tab-goods'
 
 /** One block of the page. */
 export interface DecorationComponent extends LayoutRow {
   /** The block's content; an empty record until it has loaded. */
   component_data: object
-  /** Its content has loaded or failed. */
-  settled: boolean
+  /** `failed` also when the reply is overdue; it may still arrive. */
+  state: 'loading' | 'loaded' | 'failed'
 }
 
-/** These blocks float at the screen's edges, outside the column. */
-const floating = ['customer_server_com', 'videohp_com', 'float_btn']
-const floats = (block: LayoutRow) => floating.includes(block.component_name)
+/** These blocks float at the edges of the home page, outside the column. */
+const FLOATING = ['customer_server_com', 'videohp_com', 'float_btn']
+/** A micro page neither requests nor draws these. */
+const HOME_ONLY = ['img_map_area', 'videohp_com', 'float_btn', 'group_rebate_com', 'today_reco_com', 'goods_presale_com', 'shop_procurement']
+/** In rpx: a tall phone's screen. */
+const SCREEN = 1600
+
+const floats = (block: LayoutRow) => FLOATING.includes(block.component_name)
 
 /**
  * Loads a decorated page: first the list of blocks, then their contents in a few parallel requests.
  * A micro page passes its id and uses the micro-page client; without an id this is the home page.
  */
 export function useLayout(micro?: string) {
-  const via = micro === undefined ? call : mapi
+  const isHome = micro === undefined
+  const via = isHome ? call : mapi
   const goods = useTabGoods(via)
+  const request = useRequest()
+  const { after } = useTimers()
+  const rows = shallowRef<LayoutRow[]>([])
   const blocks = shallowRef<DecorationComponent[]>([])
-  const state = ref<'loading' | 'ready' | 'failed'>('loading')
-  let latest = 0
-  onScopeDispose(() => { latest++ })
+  // Replies for blocks that are gone are dropped.
+  onScopeDispose(() => { blocks.value = [] })
 
-  async function load() {
-    const mine = ++latest
-    state.value = 'loading'
-    const reply = await via(componentsList, { template_view_id: micro })
-    if (mine !== latest) return
-    state.value = reply.ok ? 'ready' : 'failed'
-    if (!reply.ok) return
-    // A block keeps its old content until the new one arrives, so a reload does not flicker.
-    const before = blocks.value
-    blocks.value = reply.data.map((row) => {
-      const old = before.find(({ id, component_name }) => sameId(id, row.id) && component_name === row.component_name)
-      return shallowReactive({ ...row, component_data: old?.component_data ?? {}, settled: old?.settled ?? false })
+  const column = computed(() => blocks.value.filter(block => !floats(block)))
+  const firstScreen = computed(() => {
+    let top = 0
+    return column.value.filter(({ component_name }) => {
+      const isInView = top < SCREEN
+      top += blockKinds[component_name]?.height ?? 0
+      return isInView
     })
-    askContents(blocks.value, () => mine !== latest)
+  })
+
+  const load = () => request.send(() => via(componentsList, { template_view_id: micro }), (layout) => {
+    request.state.value = 'ended'
+    rows.value = layout
+    // A block keeps its old content until the new one arrives, so a reload does not flicker.
+    const before = blocks.value.filter(block => block.state === 'loaded')
+    blocks.value = layout.filter(row => hasContent(row) && (isHome || !HOME_ONLY.includes(row.component_name))).map((row) => {
+      const old = before.find(({ id, component_name }) => sameId(id, row.id) && component_name === row.component_name)
+      return shallowReactive<DecorationComponent>({ ...row, component_data: old?.component_data ?? {}, state: old ? 'loaded' : 'loading' })
+    })
+    fill(blocks.value)
+    for (const { component_name } of firstScreen.value) void loadBlock(component_name)
+  })
+
+  function fill(asked: DecorationComponent[], isRetry = false) {
+    const onFailed = (block: DecorationComponent) => { if (block.state === 'loading') block.state = 'failed' }
+    after(REQUEST_TIMEOUT, () => asked.forEach(onFailed))
+    requestContents(asked, {
+      via,
+      isRetry,
+      isFar: block => !firstScreen.value.includes(block),
+      onFailed,
+      onContent(block, content, item) {
+        if (!blocks.value.includes(block)) return
+        // The category page shows the same search bar.
+        if (isHome && item && block.component_name === 'search_com') storage.set('searchData', item)
+        const record = isRecord(content) ? content : {}
+        block.component_data = block.component_name === 'goods_option' && isRecord(content) ? goods.fill(block.id, record) : record
+        block.state = 'loaded'
+      },
+    })
   }
 
-  function askContents(entries: DecorationComponent[], isLate: () => boolean) {
-    function show(entry: DecorationComponent, content: unknown) {
-      if (isLate()) return
-      const record = isRecord(content) ? content : {}
-      entry.component_data = entry.component_name === 'goods_option' ? goods.fill(entry.id, record) : record
-      entry.settled = true
-    }
+  const failed = computed(() => blocks.value.filter(block => block.state === 'failed'))
+  const isLayoutMissing = computed(() => request.state.value === 'failed' || request.state.value === 'slow')
 
-    for (const entry of entries) {
-      const { id, component_name } = entry
-      if (!singles[component_name]) continue
-      const { endpoint, alsoId, under = [], tidy } = singles[component_name]
-      void via(endpoint, { component_id: id, id: alsoId && id }).then((reply) => {
-        if (reply.ok) {
-          const data = withDefaults(component_name, reply.data, micro === undefined ? 'home' : 'micro')
-          const content = under.reduce<unknown>((record, key) => isRecord(record) ? record[key] : undefined, data)
-          show(entry, tidy && isRecord(content) ? tidy(content) : content)
-        }
-        entry.settled = true
-      })
-    }
-
-    for (const { endpoint, field, kinds, always } of batches) {
-      const asked = entries.filter(entry => kinds.includes(entry.component_name))
-      if (!asked.length && !always) continue
-      const items = asked.map(({ id, template_view_id, component_name }) => ({ component_id: id, template_view_id, component_name }))
-      void via(endpoint, { [field]: items }).then((reply) => {
-        for (const item of reply.ok ? reply.data : []) {
-          item.component_data = withDefaults(item.component_name, item.component_data)
-          // The category page shows the same search bar.
-          if (item.component_name === 'search_com' && micro === undefined) storage.set('searchData', item)
-          const entry = asked.find(({ id }) => sameId(id, item.component_id))
-          if (entry) show(entry, item.component_data)
-        }
-        for (const entry of asked) entry.settled = true
-      })
-    }
-
-    for (const entry of entries) {
-      if (!(entry.component_name in singles) && !batches.some(({ kinds }) => kinds.includes(entry.component_name))) entry.settled = true
-    }
+  /** Requests the contents that failed, or else the whole page. */
+  function retry() {
+    if (isLayoutMissing.value || !failed.value.length) return void load()
+    const again = failed.value
+    for (const block of again) block.state = 'loading'
+    fill(again, true)
   }
 
   return reactive({
-    state,
-    column: computed(() => blocks.value.filter(block => !floats(block))),
+    state: request.state,
+    error: request.error,
+    column,
+    firstScreen,
     floating: computed(() => blocks.value.filter(floats)),
+    /** The offset in px at which the back-to-top button appears. Entries that draw nothing count too. */
+    top: computed(() => 150 * rows.value.filter(row => isHome ? !floats(row) : row.component_name !== 'customer_server_com').length),
+    hasFailed: computed(() => isLayoutMissing.value || failed.value.length > 0),
     load,
+    retry,
     moreGoods: goods.more,
   })
 }

@@ -1,4 +1,8 @@
+import type { Id } from '@/shell/schema'
 import type { ContentItem } from './api'
+
+/** A filter for the results page: a category of the first, second and third level. An id of 0 or "" names none. */
+export type CategoryPath = { id: Id, name: string }[]
 
 declare module '@/kit/storage' {
   interface StorageKeys {
@@ -8,5 +12,13 @@ declare module '@/kit/storage' {
     vip_com: { component_data?: unknown }
     /** The merchant's word for a distributor. */
     distributor_name: string
+    /** The first- and second-level category that the category tab opens next. */
+    cpid: Id
+    cid: Id
+    /** By the id of its third-level category. */
+    [path: `cat${number}`]: CategoryPath
+    /** The goods of a block, as the server sent them, for the page behind its "more" link. */
+    newUserGoods: unknown[]
+    todayRecomendGoods: unknown[]
   }
 }

@@ -31,7 +31,7 @@ export const call: Call = async (endpoint, ...[params]) => {
   const request = fillPath(endpoint.path, params)
   if (!request) return rejected('参数错误')
   const token = storage.get('homeAuthKey') ?? ''
-  const body = await send(endpoint.method, request, { token, version: API_VERSION })
+  const body = await send(endpoint, request, { token, version: API_VERSION })
   if (!body) {
     toast(endpoint.method === 'GET' ? '网络连接失败！' : SYSTEM_ERROR, { kind: 'error' })
     return { ok: false, reason: 'offline', msg: '' }
@@ -44,7 +44,7 @@ export const call: Call = async (endpoint, ...[params]) => {
 export const mapi: Call = async (endpoint, ...[params]) => {
   const request = fillPath(endpoint.path, params)
   if (!request) return rejected('参数错误')
-  const body = await send(endpoint.method, request, { 'token': storage.get('token') ?? '', 'X-Micro-Page': '1' })
+  const body = await send(endpoint, request, { 'token': storage.get('token') ?? '', 'X-Micro-Page': '1' })
   return body ? toReply(endpoint, body) : { ok: false, reason: 'offline', msg: '' }
 }
 
@@ -96,14 +96,14 @@ function fillPath(path: string, given: unknown): FilledRequest | undefined {
   return /^\d+$/.test(String(id)) ? { path: path.replace(':id', String(id)), params: rest } : undefined
 }
 
-function send(method: Endpoint['method'], { path, params }: FilledRequest, ownHeaders: Record<string, string>) {
+function send({ method, priority }: Pick<Endpoint, 'method' | 'priority'>, { path, params }: FilledRequest, ownHeaders: Record<string, string>) {
   const url = new URL(urlOf(path))
   const headers = { 'app-package-name': packageName(), 'platform': 'app', ...ownHeaders }
-  if (method === 'POST') return fetchBody(url.href, { method, headers: { ...headers, 'Content-Type': 'application/json' }, body: JSON.stringify(params) })
+  if (method === 'POST') return fetchBody(url.href, { method, priority, headers: { ...headers, 'Content-Type': 'application/json' }, body: JSON.stringify(params) })
   for (const [key, value] of Object.entries(params)) {
     if (value !== undefined && value !== null) url.searchParams.append(key, String(value))
   }
-  return fetchBody(url.href, { method, headers })
+  return fetchBody(url.href, { method, priority, headers })
 }
 
 /** The HTTP status is ignored: the body's `code` counts. Undefined when no JSON body came. */

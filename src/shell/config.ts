@@ -14,6 +14,8 @@ export const config = {
   wxAppid: import.meta.env.VITE_WX_APPID || '',
   /** Printed before order numbers. */
   projectName: 'qhj',
+  /** The id of WeChat's live-player plugin. */
+  livePluginId: import.meta.env.VITE_LIVE_PLUGIN_ID || '',
 }
 
 /** A request is aborted after this long. Late replies still count, so pages must stay usable meanwhile. */

@@ -8,6 +8,8 @@ interface Options {
   refusalText?: 'msg' | 'error'
   /** A reply that carries a record succeeds whatever its code. */
   ignoreCode?: true
+  /** Where the browser's connections are all busy, this request waits for the others. */
+  priority?: 'low'
 }
 
 /** One endpoint of the shop server, declared once for the app and the demo shop. */

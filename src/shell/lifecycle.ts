@@ -1,10 +1,9 @@
-import { watch } from 'vue'
 import { appNavigation } from '@/kit/navigation'
 import type { Route } from '@/kit/route'
 import { host } from '@/kit/services/host'
 import { isOnline } from '@/kit/services/network'
 import { call } from './api'
-import { getInformationText, getShopName, getTabbar, getThemeColor, getUserCenter } from './loads'
+import { loadShell } from './loads'
 import { isUserId, readScene, readSharer } from './scene'
 import { createCpsTourist, createTourist } from './shop-api'
 import { store } from './store'
@@ -19,16 +18,13 @@ export async function onLaunch() {
   if (!await isOnline()) appNavigation.navigateTo('/pages/netError/netError')
 }
 
-let knowsUser = false
 let isFirst = true
 
 /** Runs each time the app comes to the foreground. The requests are independent and may finish in any order. */
 export function onShow({ path, query, scene }: ShowOptions) {
-  void getInformationText()
   if (scene && CHANNELS.includes(scene)) store.isChannels = true
   // The home page shows the bar itself, once its layout has loaded.
   if (path !== '/pages/index/index') store.showTabbar = true
-  void loadUser()
 
   const sharer = readSharer(query)
   if (query.tx_cps_id) void register(code => call(createCpsTourist, { tx_cps_id: query.tx_cps_id!, code }))
@@ -37,20 +33,11 @@ export function onShow({ path, query, scene }: ShowOptions) {
     void register(code => call(createTourist, { user_id: sharer.pid, code }))
   }
 
-  void getShopName(sharer.pid)
-  void getTabbar()
-  void getThemeColor()
+  loadShell(sharer.pid)
 
   if (isFirst) void askConsent(query)
   isFirst = false
 }
-
-async function loadUser() {
-  if (await getUserCenter()) knowsUser = true
-}
-
-/** Reloads the user-centre record on sign-in and sign-out. */
-export const followSession = () => watch(() => store.hasLogin, () => { if (knowsUser) void getUserCenter() })
 
 async function register(send: (code: string) => Promise<unknown>) {
   const code = await host.loginCode()

@@ -2,11 +2,14 @@ import { useEventListener } from '@vueuse/core'
 import type { ShallowRef } from 'vue'
 import { computed, reactive, ref } from 'vue'
 
+/** In px: `edge` stays free all round, `head` at the top in its place, and `foot` at the bottom on top of it. */
+interface DragOptions { edge?: number, head?: number, foot?: number, dock?: boolean }
+
 /**
  * Makes a small fixed element draggable. Its centre follows the finger, within the page's height;
  * with `dock` it snaps to the nearer side on release. Bind `style` to the element and `touch` to its handle.
  */
-export function useDraggable(element: Readonly<ShallowRef<HTMLElement | null>>, { edge = 10, foot = 0, dock = true } = {}) {
+export function useDraggable(element: Readonly<ShallowRef<HTMLElement | null>>, { edge = 10, head = edge, foot = 0, dock = true }: DragOptions = {}) {
   const position = reactive({ left: 0, top: 0 })
   const isDragging = ref(false)
   const pointers = new Set<number>()
@@ -39,6 +42,7 @@ export function useDraggable(element: Readonly<ShallowRef<HTMLElement | null>>, 
   return {
     position,
     bounds,
+    isDragging,
     style: computed(() => ({ left: `${position.left}px`, top: `${position.top}px`, transition: isDragging.value || wasResized.value || !dock ? 'none' : 'left 0.3s, top 0.3s' })),
     touch: {
       onPointerdown(event: PointerEvent) {
@@ -56,7 +60,7 @@ export function useDraggable(element: Readonly<ShallowRef<HTMLElement | null>>, 
         const { page, width, height, bottom } = bounds()
         const { left, top } = page.getBoundingClientRect()
         position.left = clientX - left - width / 2
-        position.top = Math.max(edge, Math.min(bottom, clientY - top - height / 2))
+        position.top = Math.max(head, Math.min(bottom, clientY - top - height / 2))
       },
       onPointerup: release,
       onPointercancel: release,

@@ -12,13 +12,17 @@ export const decodeMarkup = (text: string) => text.replace(/&(?:lt|gt|quot|#39|a
 /** The characters that preserve runs of spaces. */
 export const spaces = { nbsp: '\u00A0', ensp: '\u2002' }
 
-export function cleanHtml(html: string, imageStyle: string, space?: keyof typeof spaces): DocumentFragment {
+export function cleanHtml(html: string, imageStyle: string, space?: keyof typeof spaces, paragraphClass?: string): DocumentFragment {
   const content = purifier.sanitize(html, { ALLOWED_TAGS: TAGS, ALLOWED_ATTR: ATTRIBUTES, ALLOW_DATA_ATTR: false, ALLOW_ARIA_ATTR: false, RETURN_DOM_FRAGMENT: true }) ?? new DocumentFragment()
   for (const image of content.querySelectorAll('img')) {
     image.style.cssText = imageStyle
     image.alt ||= ''
     image.loading = 'lazy'
     image.closest('p')?.toggleAttribute('data-has-picture', true)
+  }
+  for (const paragraph of paragraphClass ? content.querySelectorAll('p') : []) {
+    paragraph.removeAttribute('style')
+    paragraph.className = paragraphClass!
   }
   if (space) {
     const texts = document.createNodeIterator(content, NodeFilter.SHOW_TEXT)

@@ -62,6 +62,9 @@ export const boxes = {
 /** Sizes are points of a screen 375 wide. */
 export const points = (size = 0) => rpx(size * 2)
 
+/** A merchant's text style. A size of 0 leaves the built-in one. */
+export const textStyle = (color: string, size = 0): CSSProperties => ({ color, fontSize: size ? points(size) : undefined })
+
 export function boxStyle(kind: keyof typeof boxes, settings: object): { outer: CSSProperties, panel: CSSProperties } {
   const look = settings as Record<string, unknown>
   const { space, ground = '', panel = '', radii = '', px }: Row = boxes[kind]

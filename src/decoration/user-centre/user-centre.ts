@@ -3,6 +3,7 @@ import { useLoad } from '@/common/composables/use-load'
 import { onShow } from '@/kit/page'
 import { storage } from '@/kit/storage'
 import { call } from '@/shell/api'
+import { loadShell } from '@/shell/loads'
 import { isRecord, parse } from '@/shell/schema'
 import { NO_BASE_INFO, UserCenter, userCenter } from '@/shell/shop-api'
 import { store } from '@/shell/store'
@@ -15,7 +16,13 @@ const isUnconfigured = ({ component_data: data }: Entry) => isRecord(data) && [d
 
 /** The merchant's layout. It is loaded once, and again on each visit only while there is none. */
 export function useUserCentreLayout() {
-  const request = useLoad(() => call(userCentreLayout))
+  let isRetry = false
+  const request = useLoad(() => {
+    // The tab bar and the theme have probably failed too.
+    if (isRetry) loadShell()
+    isRetry = true
+    return call(userCentreLayout)
+  })
   onShow(() => { if (request.state === 'failed' || request.isEmpty) void request.load() })
 
   const entries = computed(() => request.data ?? [])

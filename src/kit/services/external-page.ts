@@ -34,8 +34,11 @@ export async function openExternalPage(page: ExternalPage, options: Options): Pr
   })
 }
 
+/** A web page in the phone's separate web view, until the shopper closes it. A browser has none: there the caller frames the page. */
+export const openWebView = async (url: string, title: string) => isPhone() ? openInWebView({ url }, { title }) : unavailable
+
 /** In a separate web view. */
-async function openInWebView(page: ExternalPage, { title, from, closeOnReturn }: Options): Promise<ServiceResult<boolean>> {
+async function openInWebView(page: ExternalPage, { title, from, closeOnReturn }: Partial<Options>): Promise<ServiceResult<boolean>> {
   const [{ App }, { InAppBrowser, ToolBarType }] = await Promise.all([import('@capacitor/app'), import('@capgo/inappbrowser')])
   return new Promise((resolve) => {
     const listeners = [InAppBrowser.addListener('closeEvent', () => end(success(true)))]
@@ -49,7 +52,7 @@ async function openInWebView(page: ExternalPage, { title, from, closeOnReturn }:
       title,
       toolbarType: ToolBarType.COMPACT,
       // The payment service identifies the merchant by this, and expects a different form on each platform.
-      headers: { Referer: platform() === 'ios' ? `${new URL(from).host}://` : `http://${new URL(from).host}` },
+      headers: from ? { Referer: platform() === 'ios' ? `${new URL(from).host}://` : `http://${new URL(from).host}` } : {},
     }).catch(() => end(unavailable))
   })
 }

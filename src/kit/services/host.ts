@@ -23,6 +23,9 @@ export const host = {
   /** Open Alipay's or UnionPay's payment sheet for a trade that the server has created. */
   payByAlipay: async (_tradeNo: string): Promise<ServiceResult> => unavailable,
   payByUnionPay: async (_tn: string): Promise<ServiceResult> => unavailable,
+  /** Opens a "plugin-private://" route, such as a live room. */
+  openPlugin: async (_route: string): Promise<ServiceResult> => unavailable,
+  openChannelsProfile: async (_account: { finderUserName: string }): Promise<ServiceResult> => unavailable,
   /** Whether the visitor still has to agree to the privacy terms. */
   needsConsent: async (): Promise<ServiceResult<boolean>> => unavailable,
   openPrivacyContract: async (): Promise<ServiceResult> => unavailable,
