@@ -7,6 +7,7 @@ import { serveVideo } from './media/videos'
 import { payPage } from './pay-page'
 import type { Seeds } from './seeds'
 import { seed } from './seeds'
+import { webPages } from './web-pages'
 
 export interface Demo extends Shop {
   seeds: Seeds
@@ -34,15 +35,16 @@ export function createDemo({ log, features = allFeatures }: { log?: (text: strin
   return demo
 }
 
-/** Pictures, videos, uploaded files and the external payment pages. Everything else is an endpoint. */
+/** Pictures, videos, uploaded files web pages and the external payment pages. Everything else is an endpoint. */
 function serveFile(shop: Shop, request: Request, base: string) {
   const { pathname, searchParams } = new URL(request.url)
-  const [, kind, name = ''] = decodeURIComponent(pathname.slice(base.length)).match(/^\/(pictures|videos|uploads|pay)\/(.+)$/) ?? []
+  const [, kind, name = ''] = decodeURIComponent(pathname.slice(base.length)).match(/^\/(pictures|videos|uploads|pay|pages)\/(.+)$/) ?? []
   if (kind === 'pictures') return respond(draw(name.replace(/\.svg$/, ''), searchParams), 'image/svg+xml')
   if (kind === 'videos') return serveVideo(name.replace(/[^\w.]/g, ''), request)
   // The real media host cuts a video's cover out of it.
   if (kind === 'uploads' && searchParams.has('x-oss-process')) return respond(draw('clapper-board', new URLSearchParams('hue=250&w=640&h=360')), 'image/svg+xml')
   if (kind === 'uploads') return respond(shop.files.at(pathname))
+  if (kind === 'pages') return respond(webPages[name], 'text/html')
   if (kind === 'pay') {
     const trade = shop.payments.trade(name)
     if (request.method === 'POST') shop.payments.report(trade)

@@ -1,4 +1,7 @@
+import type { LiveRooms } from '@/decoration/schemas/texts'
 import type { Id, Sent } from '@/shell/schema'
+import { tile } from '../media/tiles'
+import { DAY, HOUR, now } from './clock'
 import { idSequence } from './ids'
 import type { Shopper } from './shoppers'
 
@@ -8,11 +11,14 @@ type WithMore<Value> = Value extends readonly (infer Item)[]
   ? readonly WithMore<Item>[]
   : Value extends object ? { [Key in keyof Value]: WithMore<Value[Key]> } & Record<string, unknown> : Value
 
+/** What a block's content may depend on. `id` is the block's own. */
+export interface BlockRequest { id: number, visitor?: Shopper, baseUrl: string }
+
 export interface NewBlock {
   component_name: string
   /** The block's content. A function is called for each request, for content that depends on time or shopper. */
-  component_data: object | ((visitor?: Shopper) => object)
-  /** Blocks are sorted by this. On the home page 10 to 30 are search bar, banner and icons, and 1000 is the goods list at the end. */
+  component_data: object | ((request: BlockRequest) => object)
+  /** Blocks are sorted by this. On the home page 10 to 35 are the head, 40 to 70 the promotions, and 1000 is the goods list at the end. */
   position?: number
 }
 export interface Block extends NewBlock { id: number, template_view_id: number }
@@ -23,11 +29,21 @@ export interface MenuLink { title: string, url: string, icon: string, hue: numbe
 /** The home page's icon grid, the user centre's tool menu, and the micro page that lists the campaigns. */
 export type Menu = 'home' | 'tools' | 'campaigns'
 
+const sampleRooms = () => ([['大牌美妆专场', 101, 340, 'serum'], ['酒庄主理人来了', 102, 28, 'wine'], ['新手妈妈课堂', 102, 205, 'tin'], ['出行装备开箱', 103, 160, 'suitcase']] as const)
+  .map(([name, live_status, hue, thing], i) => ({
+    roomid: i + 1,
+    name,
+    live_status,
+    live_image: tile({ size: [600, 600], hue, vivid: true, things: [thing, 'studio-microphone', 'sparkles'] }),
+    goods: Array.from({ length: 12 - i * 2 }, () => ({})),
+    start_time: now() - now() % HOUR + [0, 1, 2, -1][i] * DAY,
+  }))
+
 export const HOME_PAGE = 1
 
 /** The pages that the merchant composes. Any feature may add to them; the decoration feature serves them. */
 export function createDecoration() {
-  const blocks: Block[] = []
+  let blocks: Block[] = []
   const microPages: { id: number, name: string }[] = []
   const menus: Record<Menu, MenuLink[]> = { home: [], tools: [], campaigns: [] }
   const nextBlockId = idSequence(10)
@@ -44,7 +60,10 @@ export function createDecoration() {
     microPages,
     /** Badges of the user centre that the orders alone don't tell. */
     orderCounts: { afterSale: (_shopper: Shopper): number => 0 },
+    /** The rooms that the live blocks show. */
+    liveRooms: (): BlockContent<typeof LiveRooms.LiveComponentList>['list'] => sampleRooms(),
     addBlock,
+    removeBlocks(which: (block: Block) => boolean) { blocks = blocks.filter(block => !which(block)) },
     addLinks(menu: Menu, ...links: MenuLink[]) { menus[menu].push(...links) },
     /** `url` opens the page from a menu or a block's page link. */
     addMicroPage(name: string, content: NewBlock[]) {
@@ -58,8 +77,8 @@ export function createDecoration() {
 }
 
 /** A block's content as it is sent. The items of its lists get ids: `blockOfItem` leads back from one to the block. */
-export function contentOf({ id, component_data }: Block, visitor?: Shopper): Record<string, unknown> {
-  const content = typeof component_data === 'function' ? component_data(visitor) : component_data
+export function contentOf({ id, component_data }: Block, { visitor, baseUrl }: Omit<BlockRequest, 'id'>): Record<string, unknown> {
+  const content = typeof component_data === 'function' ? component_data({ id, visitor, baseUrl }) : component_data
   const withIds = (item: unknown, i: number) => typeof item === 'object' ? { id: id * 100 + i, component_id: id, assembly_id: id, ...item } : item
   return Object.fromEntries(Object.entries(content).map(([field, value]) => [field, Array.isArray(value) ? value.map(withIds) : value]))
 }

@@ -63,6 +63,13 @@ function drawObject(name: string, hue: number, label = '', neutral = ''): string
 /** The address of a brand's logo: its name in Latin letters above the Chinese one. */
 export const logo = (latin: string, chinese: string, hue: number) => `/demo/pictures/logo.svg?hue=${hue}&text=${encodeURIComponent(`${latin}|${chinese}`)}`
 
+/** The same as a wide logo, without the emblem. */
+export const wordmark = (latin: string, chinese: string, hue: number) => logo(latin, chinese, hue).replace('logo.svg', 'wordmark.svg')
+
+const drawWordmark = ([latin, chinese = '']: string[], hue: number) => `<svg xmlns="http://www.w3.org/2000/svg" width="312" height="156" text-anchor="middle" fill="hsl(${hue} 45% 26%)">
+<rect width="312" height="156" fill="hsl(${hue} 60% 97%)"/><text x="156" y="78" font-family="Georgia,serif" font-weight="700" font-size="${Math.min(50, 350 / (latin.length || 1))}" letter-spacing="2">${latin}</text>
+<text x="156" y="124" font-family="sans-serif" font-size="32" letter-spacing="6">${chinese}</text></svg>`
+
 const drawLogo = ([latin, chinese = '']: string[], hue: number) => `<svg xmlns="http://www.w3.org/2000/svg" width="300" height="300" text-anchor="middle" fill="hsl(${hue} 45% 28%)">
 <rect width="300" height="300" fill="hsl(${hue} 60% 95%)"/><circle cx="150" cy="98" r="44"/><text x="150" y="117" font-family="Georgia,serif" font-size="54" fill="#fff">${latin[0] ?? ''}</text>
 <text x="150" y="196" font-family="Georgia,serif" font-size="${Math.min(38, 300 / (latin.length || 1))}" letter-spacing="2">${latin}</text><text x="150" y="238" font-family="sans-serif" font-size="26" letter-spacing="4">${chinese}</text></svg>`
@@ -79,6 +86,8 @@ export function draw(name: string, query: URLSearchParams): string | undefined {
   if (name === 'frame') return drawFrame(escape(query.get('text') ?? ''))
   if (name === 'logo') return drawLogo(escape(query.get('text') ?? '').split('|'), hueOf(query))
   if (name === 'qr') return drawQrCode(query.get('text') ?? '', query.has('round'))
+  if (name === 'wordmark') return drawWordmark(escape(query.get('text') ?? '').split('|'), hueOf(query))
+  if (name === 'qr') return drawQrCode(query.get('text') ?? '')
   const body = drawObject(name, hueOf(query), query.get('label') ?? '', query.get('neutral') ?? '')
   if (!body) return undefined
   const number = (key: string, fallback: number) => Number(query.get(key)) || fallback

@@ -14,10 +14,12 @@ export interface Tile {
   label?: string
   /** Strong colours with white texts. */
   vivid?: boolean
+  /** With rounded corners, for a block that has no radius of its own. */
+  round?: boolean
 }
 
-export const tile = ({ size, hue, things = [], vivid, ...words }: Tile) =>
-  `/demo/pictures/tile.svg?${new URLSearchParams({ ...words, size: size.join('x'), hue: String(hue), things: things.join(), ...vivid && { vivid: '1' } })}`
+export const tile = ({ size, hue, things = [], vivid, round, ...words }: Tile) =>
+  `/demo/pictures/tile.svg?${new URLSearchParams({ ...words, size: size.join('x'), hue: String(hue), things: things.join(), ...vivid && { vivid: '1' }, ...round && { round: '1' } })}`
 
 /** The centre and size of each object. */
 function placesOf(w: number, h: number, hasText: boolean): number[][] {
@@ -50,8 +52,9 @@ export function drawTile(query: URLSearchParams, object: (name: string) => strin
   const buttonWidth = type * (0.5 * button.length + 0.9)
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${w * 2}" height="${h * 2}" viewBox="0 0 ${w} ${h}">
 <defs><linearGradient id="sky" x2="1" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>
-<radialGradient id="glow"><stop stop-color="#fff" stop-opacity="0.7"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient></defs>
-<rect width="${w}" height="${h}" fill="url(#sky)"/>
+<radialGradient id="glow"><stop stop-color="#fff" stop-opacity="0.7"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient>
+<clipPath id="frame"><rect width="${w}" height="${h}" rx="${query.has('round') ? 20 : 0}"/></clipPath></defs>
+<g clip-path="url(#frame)"><rect width="${w}" height="${h}" fill="url(#sky)"/>
 <g fill="#fff" opacity="0.16"><circle cx="${w * 0.97}" cy="0" r="${Math.min(w, h) * 0.45}"/><circle cx="${w * 0.04}" cy="${h}" r="${Math.min(w, h) * 0.38}"/></g>
 ${things.length ? `<circle cx="${places[0][0]}" cy="${places[0][1]}" r="${places[0][2] * 0.85}" fill="url(#glow)"/>` : ''}${things.join('')}
 <g ${FONT} fill="${ink}">
@@ -59,5 +62,5 @@ ${things.length ? `<circle cx="${places[0][0]}" cy="${places[0][1]}" r="${places
 <text x="${left}" y="${top + type * 1.8}" font-size="${Math.max(19, type * 0.56)}" opacity="0.82">${line}</text>
 ${button && `<rect x="${left}" y="${buttonTop}" width="${buttonWidth}" height="${type}" rx="${type / 2}"/>
 <text x="${left + buttonWidth / 2}" y="${buttonTop + type * 0.68}" font-size="${type * 0.5}" font-weight="600" fill="${paper}" text-anchor="middle">${button}</text>`}
-</g></svg>`
+</g></g></svg>`
 }

@@ -15,8 +15,8 @@ declare module '@/kit/storage' {
     /** The first- and second-level category that the category tab opens next. */
     cpid: Id
     cid: Id
-    /** By the id of its third-level category. */
-    [path: `cat${number}`]: CategoryPath
+    /** A `CategoryPath`, by the id of its third-level category. */
+    [path: `cat${number}`]: unknown
     /** The goods of a block, as the server sent them, for the page behind its "more" link. */
     newUserGoods: unknown[]
     todayRecomendGoods: unknown[]

@@ -1,45 +1,17 @@
-import type { IconGrid } from '@/decoration/blocks/icon-grid'
-import type { Search } from '@/decoration/blocks/search'
-import type { Banner } from '@/decoration/blocks/banner'
-import type { GoodsOptionContent } from '@/decoration/tab-goods'
-import type { Banner as BannerPicture } from '#demo/media/banners'
-import { banner, bannerColors } from '#demo/media/banners'
-import type { BlockContent, MenuLink } from '#demo/core/decoration'
-import type { Shop } from '#demo/core/shop'
-import type { Goods } from '#demo/core/goods'
-import { path, SORTS } from '#demo/core/goods'
-import { picture } from '#demo/media/pictures'
+import type { MenuLink, NewBlock } from '#demo/core/decoration'
+import { HOME_PAGE } from '#demo/core/decoration'
+import showcases from '#demo/features/showcases'
+import type { Demo } from '#demo/index'
+import { banner } from '#demo/media/banners'
+import { groupNamed } from './blocks/block'
+import { brandZones, categoryLinks, coupons, flashSale, floors, goodsTabs, tab } from './blocks/goods'
+import { cubeLink, link, microLink } from './blocks/links'
+import { carousel, channelsBall, floatButton, iconGrid, imageCube, imageMap, serviceBall } from './blocks/pictures'
+import { strips } from './blocks/strips'
+import { notices, promises, searchBar } from './blocks/texts'
+import type { MicroPages } from './micro-pages'
 
-// Sizes are points on a 375-point screen. The link codes are listed in `src/decoration/links.ts`.
-
-/** A block's content without the ids of its list items, which `contentOf` adds. */
-type Items<Block, List extends keyof Block, Item> = Omit<Block, List> & Record<List, Item[]>
-
-export interface Tab { title: string, vice_title: string, goods: (all: Goods[]) => Goods[] }
-
-const slide = (words: BannerPicture, link: { type: number, link_url?: string, goods_data?: number }) =>
-  ({ image_path: banner(words), gradual_change_default: 0, ...bannerColors(words.hue), ...link })
-
-const inCategories = (...categories: string[]) => (all: Goods[]) => all
-  .filter(goods => path(goods.category).some(({ name }) => categories.includes(name)))
-  .toSorted(SORTS.sold)
-
-const searchBar: BlockContent<typeof Search> = {
-  SearchComponentInfo: { search_title: '搜索进口好物、品牌', customer_status: 1, sign_status: 1, sign_info: { image: banner({ hue: 350, tag: '每日签到', title: '天天有惊喜', line: '连续签到，积分翻倍', button: '去签到', things: ['spiral-calendar', 'coin', 'wrapped-gift'] }) } },
-  SearchComponentStyle: { top_margin: 6, about_margin: 12, buttom_margin: 6, bg_color: '', assembly_background: '#fff', fillet_number: 100, position: 1, size_color: '#8d939e', icon_color: '#5b616b', btn_color: '#ff4d4f' },
-}
-
-const banners: Items<BlockContent<typeof Banner>, 'bannerImageList', object> = {
-  bannerImageList: [
-    slide({ hue: 340, tag: '保税直供 72 小时达', title: '美妆焕新季', line: '大牌精华、口红低至 6 折', things: ['perfume', 'cherry-blossom', 'lipstick', 'sparkles'], label: 'VÉGA' }, { type: 1, link_url: '/pages_cart/DomeStictrade/DomeStictrade?keywords=精华' }),
-    slide({ hue: 205, tag: '牧场到家可追溯', title: '宝贝的第一口', line: '荷兰原罐奶粉 满3罐包邮', things: ['tin', 'teddy-bear', 'baby-bottle', 'balloon'], label: 'BELLEVIE' }, { type: 1, link_url: '/pages_cart/DomeStictrade/DomeStictrade?keywords=奶粉' }),
-    slide({ hue: 32, tag: '环球酒庄直采', title: '微醺周末', line: '红酒、起泡酒第二件半价', things: ['sparkling', 'wine-glass', 'cheese-wedge', 'grapes'], label: 'MONTCLAR' }, { type: 1, link_url: '/pages_cart/DomeStictrade/DomeStictrade?keywords=酒' }),
-    slide({ hue: 150, tag: '出发吧，去看世界', title: '旅行好装备', line: '静音拉杆箱、降噪耳机上新', things: ['luggage', 'airplane', 'sunglasses', 'camera'] }, { type: 1, link_url: '/pages_cart/DomeStictrade/DomeStictrade?keywords=拉杆箱' }),
-  ],
-  bannerImageStyle: { top_padding: 4, side_padding: 12, bottom_padding: 8, border_radius: 12, picture_pixels_type: 1, image_wide: '', image_high: '', rotation_interval: 5, indicator_position: 4, indicator_pattern: 1, selected_color: '#fff' },
-}
-
-const shortcuts: MenuLink[] = [
+const SHORTCUTS: MenuLink[] = [
   { title: '限时抢购', url: '/pages_cart/flashPages/flashPages', icon: 'alarm-clock', hue: 355 },
   { title: '海外直邮', url: '/pages_cart/OverseasDirectMail/OverseasDirectMail', icon: 'airplane', hue: 205 },
   { title: '官方补贴', url: '/pages_cart/subsidy/subsidy', icon: 'money-bag', hue: 40 },
@@ -49,45 +21,82 @@ const shortcuts: MenuLink[] = [
   { title: '天天砍价', url: '/pages_cart/haggle_page/haggle_page', icon: 'hammer', hue: 265 },
   { title: '新品首发', url: '/pages_cart/cuttingBrand/cuttingBrand', icon: 'sparkles', hue: 190 },
   { title: '会员专享', url: '/pages_user/vipCard/vipCard', icon: 'crown', hue: 35 },
-  { title: '全部分类', url: '/pages/classify/classify', icon: 'card-index-dividers', hue: 150 },
 ]
 
-const iconGrid = (links: MenuLink[], max_line: number): Items<BlockContent<typeof IconGrid>, 'IconComponentList', { assembly_name: string }> => ({
-  IconComponentList: links.map(({ title, url, icon, hue }) => ({ assembly_name: title, icon_src: picture(icon, { hue, w: 200, h: 200, scale: 0.64 }), url_type: 1, url })),
-  IconComponentStyle: { top_margin: 4, about_margin: 12, buttom_margin: 0, background_color: '', assembly_background: '', show_type: 1, line_number: 5, max_line, img_fillet: 16 },
-})
+/** The front page. Its menus are read at request time, when all features have added their links. */
+export function composeHome(shop: Demo, pages: MicroPages) {
+  const { decoration } = shop
+  const { landings } = shop.use(showcases)
+  const [picks, gifts, family] = ['本周精选', '送礼专区', '全家健康'].map(name => groupNamed(shop, name))
+  const add = (position: number, block: NewBlock) => decoration.addBlock({ ...block, position })
 
-const goodsTabs: Items<BlockContent<typeof GoodsOptionContent>, 'GoodsOptionComponentList', Tab> = {
-  GoodsOptionComponentList: [
-    { title: '推荐', vice_title: '猜你喜欢', goods: all => all.toSorted(SORTS.sold) },
-    { title: '美妆', vice_title: '焕亮肌肤', goods: inCategories('美妆护肤', '香水香氛') },
-    { title: '母婴', vice_title: '安心之选', goods: inCategories('母婴用品', '营养保健') },
-    { title: '美食酒水', vice_title: '环球寻味', goods: inCategories('环球美食', '酒水饮料') },
-    { title: '潮流数码', vice_title: '出门好物', goods: inCategories('腕表配饰', '箱包服饰', '数码家电') },
-  ],
-  GoodsOptionComponentStyle: { top_margin: 0, about_margin: 10, bottum_margin: 0, bottum_background_color: '', assembly_color: '', top_fillet: 0, bottum_fillet: 0, show_type: 1, goods_background_color: '#fff', goods_margin: 9, img_fillet: 12, goods_title_color_show: 1, goods_title_color: '#22252b', goods_price_color_show: 1, goods_price_color: '#ff2d3b' },
-}
+  const milk = { hue: 205, tag: '牧场到家可追溯', title: '宝贝的第一口', line: '荷兰原罐奶粉 满3罐包邮', things: ['tin', 'teddy-bear', 'baby-bottle', 'balloon'], label: 'BELLEVIE' }
+  const slides = landings.banners.map(({ id, image, hue }) => ({ image, hue, link: { type: 3, id } as object }))
+    .toSpliced(1, 0, { image: banner(milk), hue: milk.hue, link: { type: 5, goods_data: shop.seeds.goods.babyMilk.id } })
 
-/** The fixed parts of the home page, and the micro page that lists the features' campaigns. Menus are read at request time, when all features have added their links. */
-export function composeHome({ decoration }: Shop) {
-  const { menus } = decoration
-  const campaigns = decoration.addMicroPage('活动中心', [{ component_name: 'icon_com', component_data: () => iconGrid(menus.campaigns, Math.ceil(menus.campaigns.length / 5)) }])
-  const toCampaigns = () => menus.campaigns.length ? [{ title: campaigns.name, url: campaigns.url, icon: 'party-popper', hue: 20 }] : []
-  return {
-    campaigns,
-    searchBar: decoration.addBlock({ position: 10, component_name: 'search_com', component_data: searchBar }),
-    banners: decoration.addBlock({ position: 20, component_name: 'exchange_picture_com', component_data: banners }),
-    icons: decoration.addBlock({ position: 30, component_name: 'icon_com', component_data: () => iconGrid([...shortcuts, ...toCampaigns(), ...menus.home], 2) }),
-    goodsTabs: decoration.addBlock({ position: 1000, component_name: 'goods_option', component_data: goodsTabs }),
+  const icons = () => [
+    ...SHORTCUTS,
+    { title: pages.campaigns.name, url: pages.campaigns.url, icon: 'party-popper', hue: 20 },
+    ...decoration.menus.home,
+    ...landings.iconAreas.map(({ id, ...area }) => ({ ...area, url: '', link: { url_type: 3, id } })),
+    { title: '生活志', url: microLink(pages.magazine), icon: 'open-book', hue: 160, link: { url_type: 4 } },
+    { title: '全部分类', url: '/pages/classify/classify', icon: 'card-index-dividers', hue: 150 },
+  ]
+
+  const basics = {
+    searchBar: add(10, searchBar()),
+    banners: add(20, carousel(slides)),
+    icons: add(30, iconGrid(icons, { top_margin: 0, show_type: 2, max_line: 2 })),
+    goodsTabs: add(1000, goodsTabs(1, [
+      tab('推荐', '猜你喜欢'),
+      tab('美妆', '焕亮肌肤', '美妆护肤', '香水香氛'),
+      tab('母婴', '安心之选', '母婴用品', '营养保健'),
+      tab('美食酒水', '环球寻味', '环球美食', '酒水饮料'),
+      tab('潮流数码', '出门好物', '腕表配饰', '箱包服饰', '数码家电'),
+    ])),
   }
-}
 
-/** Shown over the home page while `is_show` is true. */
-export const popupAdvert = {
-  is_show: false,
-  image: picture('wrapped-gift', { hue: 350, w: 580, h: 750, text: '新人礼包' }),
-  url_type: 1,
-  url: '/pages_user/my_env/coupon',
-  goods_id: '',
-  activity_id: '',
+  add(15, categoryLinks(shop, ['美妆护肤', '母婴用品', '香水', '婴儿奶粉', '酒水饮料', '营养保健', '箱包', '耳机']))
+  add(25, promises())
+  add(35, notices(({ baseUrl }) => [
+    { title: '跨境商品购买须知：每人每年限额 26000 元', type: 4, url: `${baseUrl}/pages/cross-border?from=notice&lang=zh` },
+    { title: '生活志更新：换季护肤三步走', type: 4, url: microLink(pages.magazine) },
+    { title: '开通权益卡，全年购物享专属折扣', type: 1, url: '/pages_user/vipCard/vipCard' },
+  ], 'megaphone'))
+  add(40, flashSale(shop))
+  add(45, imageCube(4, [
+    { title: '美妆馆', line: '全球大牌 低至 6 折', hue: 340, things: ['serum', 'lipColor', 'cream'], label: 'VÉGA', link: cubeLink.outside(microLink(pages.beauty)) },
+    { title: '环球美食节', line: '产地直采', hue: 30, things: ['wine', 'cheese-wedge'], label: 'MONTCLAR', link: cubeLink.outside(microLink(pages.gourmet)) },
+    { title: '出行季', line: '装备焕新', hue: 190, things: ['suitcase', 'camera'], link: cubeLink.outside(microLink(pages.outdoors)) },
+  ]))
+  add(50, coupons(shop, 2))
+  add(55, strips(shop, { hue: 350 })('newuser_com'))
+  add(60, strips(shop)('group_work'))
+  add(65, imageMap(262, { html: '<b style="color:#fff;font-size:19px">心意礼遇</b><span style="color:#fff;font-size:12px">　送给每一个重要的人</span>', link: link.group(gifts) }, [
+    { title: '送恋人', line: '香氛与首饰', hue: 340, things: ['flacon'], label: 'AURELLE', link: link.group(gifts) },
+    { title: '送家人', line: '健康常相伴', hue: 150, things: ['pills'], label: 'TASMAN', link: link.group(family) },
+    { title: '送自己', line: '本周精选', hue: 35, things: ['tote'], label: 'SOLARO', link: link.group(picks) },
+  ]))
+  add(70, strips(shop, { layout: 2 })('today_reco_com'))
+  add(200, floors(shop, 2, 2))
+  add(210, brandZones(shop, ['véga', 'aurelle', 'hoshino', 'bellevie', 'montclar', 'chronis', 'sonora', 'tasman']))
+  add(300, floatButton(4, [{ icon: 'wrapped-gift', link: link.group(gifts) }]))
+
+  const onlyBasics = () => decoration.removeBlocks(block => block.template_view_id === HOME_PAGE && !Object.values(basics).includes(block))
+  return {
+    ...basics,
+    /** Leaves search bar, banner, icons and goods, so that goods are on the first screen. */
+    usePlainHome: onlyBasics,
+    /** The page of a sale day, with the blocks and styles that only a home page can have. */
+    useSaleDayHome() {
+      onlyBasics()
+      const kinds = ['group_rebate_com', 'goods_presale_com', 'shop_procurement', 'today_reco_com'] as const
+      for (const kind of kinds) add(40, strips(shop, { hue: 350 + kinds.indexOf(kind) * 95 })(kind))
+      for (const kind of kinds.slice(0, 3)) add(50, strips(shop, { layout: 2 })(kind))
+      const goods_type_id = gifts.goods.slice(0, 4).map(({ id }) => id).join()
+      add(300, floatButton(3, [{ icon: 'fire', link: { link_type: 3, goods_type: 2, goods_type_id } }, { icon: 'party-popper', link: link.outside(microLink(pages.campaigns)) }]))
+      add(300, serviceBall(2))
+      add(300, channelsBall())
+    },
+  }
 }
