@@ -23,7 +23,11 @@ export const tile = ({ size, hue, things = [], vivid, round, ...words }: Tile) =
 
 /** The centre and size of each object. */
 function placesOf(w: number, h: number, hasText: boolean): number[][] {
-  const around = (x: number, y: number, size: number) => [[x, y, size], [x - size * 0.62, y + size * 0.24, size * 0.5], [x + size * 0.55, y + size * 0.28, size * 0.42]]
+  const around = (x: number, y: number, size: number) => [
+    [x, y, size],
+    [Math.max(x - size * 0.6, size * 0.27), y + size * 0.27, size * 0.44],
+    [Math.min(x + size * 0.55, w - size * 0.24), y + size * 0.3, size * 0.38],
+  ]
   if (!hasText) return around(w / 2, h / 2, Math.min(w, h) * 0.6)
   if (w / h > 2.2) return around(w - h * 0.78, h * 0.5, h * 0.76)
   if (w / h > 1.3) return around(w - h * 0.42, h * 0.56, h * 0.68)

@@ -3,14 +3,21 @@ import decoration from '#demo/features/decoration'
 import type { createDemo } from '#demo/index'
 import { paginate } from '#demo/core/paginate'
 import { navigateBack, navigateTo } from '@/kit/stack'
+import { REQUEST_TIMEOUT } from '@/kit/toast'
 import { announce } from '@/shell/events'
 import { login, store } from '@/shell/store'
-import { openApp, page } from '@/testing/open-app'
+import { scrollIntoView } from '@/testing/intersection'
+import { openApp as open, page } from '@/testing/open-app'
+import { stallRequest } from '@/testing/stall'
 import { componentsList, componentsTwo, goodsOfTab, popUpAds } from './api'
 
 type Shop = ReturnType<typeof createDemo>
 const HOME = '/pages/index/index'
 
+const openApp: typeof open = (route, options) => open(route, { ...options, shop(shop) {
+  shop.use(decoration).usePlainHome()
+  options?.shop?.(shop)
+} })
 const asked = (shop: Shop, path: string) => shop.received.filter(one => one.path === path).map(({ params }) => params)
 const layouts = (shop: Shop) => asked(shop, '/api/v3/componentsList').length
 const searchBar = (shop: Shop, title: string) => shop.override(componentsTwo, () => [
@@ -47,6 +54,36 @@ describe('the blocks of a page', () => {
     expect(page.has('搜索进口好物')).toBe(true)
     expect(page.has('推荐')).toBe(false)
     expect(storage.get('searchData')).toMatchObject({ component_name: 'search_com', component_data: { SearchComponentInfo: { customer_status: 1 } } })
+  })
+
+  it('that failed are requested again, and no others', async () => {
+    const { page, shop } = await openApp(HOME, { shop: shop => shop.fail('/api/v3/componentsThree', { reply: { code: 500 } }) })
+    await page.tap('部分内容加载失败，点击重试')
+    expect(page.text()).toMatch(/搜索进口好物.*热销指数/)
+    expect(page.has('点击重试')).toBe(false)
+    expect([layouts(shop), asked(shop, '/api/v3/componentsOne').length]).toEqual([1, 1])
+  })
+
+  it('that hang get a retry, and still show if they arrive after all', async () => {
+    const { page } = await openApp(HOME, { shop: shop => shop.fail('/api/v3/componentsList', { lost: true }) })
+    const arrive = ['One', 'Two', 'Three'].map(batch => stallRequest(`/api/v3/components${batch}`))
+    await page.tap('重新加载')
+    expect(page.has('重新加载')).toBe(false)
+    await page.wait(REQUEST_TIMEOUT)
+    expect(page.has('重新加载')).toBe(true)
+    for (const release of arrive) await release()
+    expect(page.has('热销指数')).toBe(true)
+    expect(page.text()).not.toMatch(/重新加载|重试/)
+  })
+
+  it('far below render only when they come near', async () => {
+    const { page } = await openApp(HOME, { shop(shop) {
+      for (let i = 0; i < 56; i++) shop.decoration.addBlock({ position: 2000, component_name: 'notice_com', component_data: { NoticeComponentList: [{ title: `公告${i}` }], NoticeComponentStyle: [] } })
+    } })
+    expect(page.has('公告')).toBe(false)
+    scrollIntoView(page.element().querySelector('.column > :last-child > :last-child')!)
+    await page.settle()
+    expect(page.text().match(/公告\d+/g)).toEqual(['公告55'])
   })
 
   it('come from the latest load, whichever reply arrives last', async () => {
@@ -95,6 +132,14 @@ describe('the home page', () => {
     await visit('/pages_cart/search/search')
     expect(page.has('推荐')).toBe(true)
     expect(layouts(shop)).toBe(1)
+  })
+
+  it('repeats the loads of the shell on a retry', async () => {
+    const { page, shop } = await openApp(HOME, { launch: true, shop: shop => shop.failEvery(() => ({ lost: true })) })
+    shop.failEvery(undefined)
+    await page.tap('重新加载')
+    expect(page.text()).toMatch(/岚桥商城.*热销指数.*购物车/)
+    expect([store.themeColor, store.tscanshow]).toEqual([1, true])
   })
 
   it('shows an advert until it is closed, also when it is sent again', async () => {

@@ -91,7 +91,7 @@ export function composeHome(shop: Demo, pages: MicroPages) {
     useSaleDayHome() {
       onlyBasics()
       const kinds = ['group_rebate_com', 'goods_presale_com', 'shop_procurement', 'today_reco_com'] as const
-      for (const kind of kinds) add(40, strips(shop, { hue: 350 + kinds.indexOf(kind) * 95 })(kind))
+      for (const kind of kinds) add(40, strips(shop, { hue: [350, 215, 14, 255][kinds.indexOf(kind)] })(kind))
       for (const kind of kinds.slice(0, 3)) add(50, strips(shop, { layout: 2 })(kind))
       const goods_type_id = gifts.goods.slice(0, 4).map(({ id }) => id).join()
       add(300, floatButton(3, [{ icon: 'fire', link: { link_type: 3, goods_type: 2, goods_type_id } }, { icon: 'party-popper', link: link.outside(microLink(pages.campaigns)) }]))

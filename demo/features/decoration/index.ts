@@ -8,6 +8,7 @@ import { createArticles } from './articles'
 import type { Tab } from './blocks/goods'
 import { composeHome } from './home-layout'
 import { composeMicroPages } from './micro-pages'
+import { seedTrialSizes } from './new-user'
 import { servePopupAdvert } from './popup-advert'
 import { composeUserCentre } from './user-centre'
 
@@ -46,6 +47,7 @@ export default defineFeature((shop) => {
   on(issueRedEnvelopes, () => null)
   on(buriedPoint, () => null)
 
+  seedTrialSizes(shop)
   const articles = createArticles(shop)
   const microPages = composeMicroPages(shop, articles)
   return { ...composeHome(shop, microPages), microPages, articles, advert: servePopupAdvert(shop), userCentre: composeUserCentre(shop) }

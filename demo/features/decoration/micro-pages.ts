@@ -59,7 +59,7 @@ export function composeMicroPages(shop: Demo, articles: Articles) {
   ])
 
   const magazine = decoration.addMicroPage('岚桥生活志', [
-    graphic(tile({ size: [702, 300], hue: 160, title: '岚桥生活志', line: '把全世界的好东西讲给你听', things: ['open-book', 'hot-beverage', 'potted-plant'] }), link.selection(landings.addSelection(travel.goods.slice(0, 8)))),
+    graphic(tile({ size: [702, 300], hue: 160, title: '岚桥生活志', line: '好物背后的故事', things: ['open-book', 'hot-beverage', 'potted-plant'] }), link.selection(landings.addSelection(travel.goods.slice(0, 8)))),
     articles.block(2),
     liveRooms(shop, 1, 4),
     spacer(6),
@@ -78,7 +78,7 @@ export function composeMicroPages(shop: Demo, articles: Articles) {
     strips(shop, { layout: 2 })('haggle_com'),
     cube(1, cubeLink.goods([goods.camera]), ['把风景带回家', '复古微单 今日好价', 45, 'camera', 'sunrise-over-mountains']),
     divider(1),
-    title('旅途灵感', '跟着镜头去看看', '/pages_cart/live_list/live_list'),
+    title('随身香氛', '旅途中的好气息', '/pages_cart/live_list/live_list'),
     videoBlock(2),
     articles.block(1),
     liveRooms(shop, 2, 1),
@@ -89,7 +89,7 @@ export function composeMicroPages(shop: Demo, articles: Articles) {
   ])
 
   const campaigns = decoration.addMicroPage('活动中心', [
-    graphic(tile({ size: [702, 260], hue: 352, vivid: true, title: '天天有活动', line: '抽奖、拼团、砍价，好礼拿不停', things: ['party-popper', 'red-envelope', 'coin'] }), {}),
+    graphic(tile({ size: [702, 260], hue: 352, vivid: true, title: '天天有活动', line: '抽奖砍价 好礼不停', things: ['party-popper', 'red-envelope', 'coin'] }), {}),
     iconGrid(() => decoration.menus.campaigns, { top_margin: 10, line_number: 4, max_line: 99, assembly_background: '#fff' }),
     coupons(shop, 0, { title: '今日好券', coupon_images: tile({ size: [230, 270], hue: 350, vivid: true }) }),
     strips(shop)('haggle_com'),

@@ -1,21 +1,9 @@
 import { describe, expect, it } from 'vitest'
 import { topPage } from '@/kit/stack'
 import { store } from '@/shell/store'
-import { openApp, page } from '@/testing/open-app'
-import { componentsList, componentsOne, componentsThree, componentsTwo, goodsOfTab } from '../api'
-
-/** The home page with one block of this content. */
-const show = (component_name: string, component_data: object, more: Parameters<typeof openApp>[1] = {}) => openApp('/pages/index/index', {
-  ...more,
-  shop(shop) {
-    more.shop?.(shop)
-    const item = { component_id: 1, component_name, component_data }
-    shop.override(componentsList, () => [{ id: 1, component_name, template_view_id: 1 }])
-    shop.override(componentsOne, () => ({ componentsData: [item] }))
-    shop.override(componentsTwo, () => [item])
-    shop.override(componentsThree, () => [item])
-  },
-})
+import { page } from '@/testing/open-app'
+import { showBlock as show } from '@/testing/show-block'
+import { goodsOfTab } from '../api'
 
 describe('the search bar', () => {
   const bar = (info: object) => ({ SearchComponentStyle: { assembly_id: 9 }, SearchComponentInfo: { search_title: '找好物', sign_status: '1', ...info } })
