@@ -38,7 +38,7 @@ describe.each(['android', 'ios'] as const)('on %s', (platform) => {
     await page.waitForText(name)
 
     await phone.emit('App', 'backButton')
-    await page.waitForText(/^热销指数/)
+    await page.waitForText('正品保障')
     expect(phone.calls('App', 'exitApp')).toHaveLength(0)
     await phone.emit('App', 'backButton')
     await soon(() => phone.calls('App', 'exitApp')).toHaveLength(1)

@@ -87,7 +87,6 @@ export function draw(name: string, query: URLSearchParams): string | undefined {
   if (name === 'logo') return drawLogo(escape(query.get('text') ?? '').split('|'), hueOf(query))
   if (name === 'qr') return drawQrCode(query.get('text') ?? '', query.has('round'))
   if (name === 'wordmark') return drawWordmark(escape(query.get('text') ?? '').split('|'), hueOf(query))
-  if (name === 'qr') return drawQrCode(query.get('text') ?? '')
   const body = drawObject(name, hueOf(query), query.get('label') ?? '', query.get('neutral') ?? '')
   if (!body) return undefined
   const number = (key: string, fallback: number) => Number(query.get(key)) || fallback

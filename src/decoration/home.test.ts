@@ -21,7 +21,7 @@ const openApp: typeof open = (route, options) => open(route, { ...options, shop(
 const asked = (shop: Shop, path: string) => shop.received.filter(one => one.path === path).map(({ params }) => params)
 const layouts = (shop: Shop) => asked(shop, '/api/v3/componentsList').length
 const searchBar = (shop: Shop, title: string) => shop.override(componentsTwo, () => [
-  { component_id: '1', component_name: 'search_com', component_data: { SearchComponentStyle: { bg_color: '' }, SearchComponentInfo: { search_title: title } } },
+  { component_id: String(shop.use(decoration).searchBar.id), component_name: 'search_com', component_data: { SearchComponentStyle: { bg_color: '' }, SearchComponentInfo: { search_title: title } } },
 ])
 async function visit(path: string) {
   navigateTo(path)
@@ -96,7 +96,7 @@ describe('the blocks of a page', () => {
     searchBar(shop, '新的搜索')
     answer()
     await page.settle()
-    expect(page.element().querySelectorAll('[aria-label=搜索]')).toHaveLength(1)
+    expect(page.text().match(/搜索进口好物|新的搜索/g)).toEqual(['新的搜索'])
     expect(layouts(shop)).toBe(3)
     expect(asked(shop, '/api/v3/componentsOne')).toHaveLength(2)
   })

@@ -51,7 +51,7 @@ describe('the sharer is stored', () => {
   ])('%s', async (_, query, sharer, kept) => {
     const { page, storage } = await open(query)
     expect(page.path()).toBe(HOME)
-    expect(page.has('推荐')).toBe(true)
+    expect(page.has('正品保障')).toBe(true)
     expect(store.scene).toEqual(sharer)
     expect([storage.get('pid'), storage.get('sid')]).toEqual(kept)
   })

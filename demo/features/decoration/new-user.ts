@@ -1,4 +1,4 @@
-import { priceCut, percent } from '#demo/activities/price-cut'
+import { percent, priceCut } from '#demo/activities/price-cut'
 import { idSequence } from '#demo/core/ids'
 import { refuse } from '#demo/core/router'
 import type { Demo } from '#demo/index'

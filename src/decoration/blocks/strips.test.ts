@@ -74,7 +74,7 @@ it.each([['today_reco_com', 'todayRecomendGoods', 1], ['newuser_com', 'newUserGo
   const { storage } = await showBlock(kind, { ...content, goods })
   expect(cards()).toHaveLength(shown)
   // Read before the list page can take it.
-  page.element().querySelector<HTMLElement>('section header button')!.click()
+  page.element().querySelector<HTMLElement>('.panel header button')!.click()
   expect(storage.get(key)).toMatchObject(goods)
 })
 
