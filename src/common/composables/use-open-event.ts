@@ -18,7 +18,7 @@ interface OpenEventOptions<Event> {
 
 /** The usual `isOpen`: now lies between the two times (Unix seconds). */
 export function isRunning({ start_time, end_time }: { start_time: number, end_time: number }) {
-  const now = Date.now() / 1000
+  const now = Math.floor(Date.now() / 1000)
   return start_time < now && now < end_time
 }
 
