@@ -20,8 +20,9 @@ export type SceneKind = keyof typeof scenes
 export interface Sharer { sid: string, pid: string }
 export interface Scene extends Sharer { kind: SceneKind, values: Query }
 
-export function writeScene<Kind extends SceneKind>(kind: Kind, values: Record<(typeof scenes)[Kind][number], string | number>): string {
-  return scenes[kind].map(key => `${key}=${(values as Query)[key]}`).join('&')
+/** A guest has no ids: theirs stay empty. */
+export function writeScene<Kind extends SceneKind>(kind: Kind, values: Record<(typeof scenes)[Kind][number], string | number | undefined>): string {
+  return scenes[kind].map(key => `${key}=${(values as Query)[key] ?? ''}`).join('&')
 }
 
 /** Undefined unless the keys match one format exactly. */
