@@ -14,15 +14,22 @@ export interface Prize { id: number, goods: Goods, variant: Variant, wonAt: numb
 export function createPrizes() {
   const of = perShopper<Prize[]>(() => [])
   const next = idSequence(150)
+
+  /** A prize that is nobody's yet: a blind box is drawn before it is paid. */
+  const draw = (goods: Goods, variant = goods.variants[0]): Prize => ({ id: next(), goods, variant, wonAt: now() })
+
+  function award(shopper: Shopper, prize: Prize): Prize {
+    if (!prize.variant.stock) refuse('奖品已发完')
+    prize.variant.stock--
+    of(shopper).unshift(prize)
+    return prize
+  }
+
   return {
     of,
-    give(shopper: Shopper, goods: Goods, variant = goods.variants[0]): Prize {
-      if (!variant.stock) refuse('奖品已发完')
-      variant.stock--
-      const prize = { id: next(), goods, variant, wonAt: now() }
-      of(shopper).unshift(prize)
-      return prize
-    },
+    draw,
+    award,
+    give: (shopper: Shopper, goods: Goods, variant?: Variant) => award(shopper, draw(goods, variant)),
     claim(shopper: Shopper, id: Id | undefined, receiver: Order['receiver']) {
       const prize = of(shopper).find(prize => sameId(prize.id, id)) ?? refuse('奖品不存在')
       if (prize.claimed) refuse('奖品已领取，请勿重复领取')

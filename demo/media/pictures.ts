@@ -3,6 +3,7 @@ import { createRequire } from 'node:module'
 import encodeQR from 'qr'
 import { drawBanner, drawFrame } from './banners'
 import { drawHeading, drawHero } from './campaigns'
+import { drawFlyer } from './flyers'
 import { packages } from './packages'
 import { products } from './products'
 import { drawTile } from './tiles'
@@ -80,6 +81,7 @@ export function draw(name: string, query: URLSearchParams): string | undefined {
   if (name === 'banner') return drawBanner(query, name => drawObject(name, Number(query.get('hue')), query.get('label') ?? '') ?? '', escape)
   if (name === 'tile') return drawTile(query, name => drawObject(name, hueOf(query), query.get('label') ?? '') ?? '', escape)
   if (name === 'hero') return drawHero(query, name => drawObject(name, hueOf(query), query.get('label') ?? '') ?? '', escape)
+  if (name === 'flyer') return drawFlyer(query, draw('hero', query)!, escape)
   if (name === 'heading') return drawHeading(query, escape)
   if (name === 'glyph') return drawGlyph(query.get('name') ?? '', hueOf(query))
   if (name === 'cutout') return drawCutout(drawObject(query.get('name') ?? '', hueOf(query)))

@@ -1,4 +1,4 @@
-import { yuan } from '@/common/utils/money'
+import { watermarkCut, wholesaleCut } from '../activities/campaign-cuts'
 import type { Cut } from '../activities/price-cut'
 import { percent, priceCut, secondAtHalf } from '../activities/price-cut'
 import type { GoodsKey } from '../assortment/goods'
@@ -6,7 +6,6 @@ import { refuse } from '../core/router'
 import type { Goods } from '../core/goods'
 import { DAY, HOUR, now } from '../core/clock'
 import type { Shop } from '../core/shop'
-import { goodsFrame } from '../media/banners'
 
 /** Puts one goods into each kind of activity, and returns them by kind. */
 export function seedActivities(shop: Shop, goods: Record<GoodsKey, Goods>) {
@@ -18,8 +17,6 @@ export function seedActivities(shop: Shop, goods: Record<GoodsKey, Goods>) {
   const opened = now()
 
   const flash = (from: number, until: number) => ({ from, until, limit: 1, left: 30, details: () => ({ flash_sale: { start_time: from, end_time: until, preheat_setting: 0, state: from > now() ? 0 as const : 1 as const } }) })
-  /** Wholesale tiers, by rising quantity. */
-  const tiers = (price: number) => [{ number: 2, price: price * 0.86 }, { number: 5, price: price * 0.76 }, { number: 10, price: price * 0.68 }].map(tier => ({ ...tier, price: Math.floor(tier.price) }))
 
   promotions.groupBuys.events.push(
     { goods: goods.toothbrush, price: percent(72), size: 3, hours: 24 },
@@ -58,13 +55,8 @@ export function seedActivities(shop: Shop, goods: Record<GoodsKey, Goods>) {
     rightsGoods: cut({ kind: 'rights_goods', goods: goods.collagen, price: percent(85) }),
     overseas: cut({ kind: 'overseas_direct_mail', goods: goods.fishOil, price: percent(88) }),
     halfPrice: cut({ kind: 'half_price', goods: goods.cleanser, price: secondAtHalf }),
-    watermark: cut({ kind: 'watermark', goods: goods.candle, price: percent(80), left: 20, details: () => ({ water: { img: goodsFrame('周年庆 · 全场低价'), is_label: 1, font_sizes: 28 } }) }),
-    wholesale: cut({
-      kind: 'shop_procurement',
-      goods: goods.nuts,
-      price: ({ price }, num) => tiers(price).findLast(tier => num >= tier.number)?.price ?? price,
-      details: () => ({ number_price_message: tiers(goods.nuts.variants[0].price).map(tier => ({ ...tier, price: yuan(tier.price) })) }),
-    }),
+    watermark: cut(watermarkCut(goods.candle)),
+    wholesale: cut(wholesaleCut(goods.nuts)),
     shopSpecial: cut({ kind: 'shop_special', goods: goods.sake, price: percent(82) }),
     linkMarketing: cut({ kind: 'two_plus_one_link', goods: goods.essence, price: percent(90) }),
     newUser: cut({
