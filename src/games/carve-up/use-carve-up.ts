@@ -1,0 +1,79 @@
+import { computed, ref, shallowRef } from 'vue'
+import { useBusy } from '@/common/composables/use-busy'
+import type { Load } from '@/common/composables/use-load'
+import { useLoad } from '@/common/composables/use-load'
+import { isRunning, useOpenEvent } from '@/common/composables/use-open-event'
+import { requireLogin } from '@/common/utils/guards'
+import { onShow, usePage } from '@/kit/page'
+import { toast } from '@/kit/toast'
+import { call } from '@/shell/api'
+import type { Id } from '@/shell/schema'
+import { store } from '@/shell/store'
+import { linkedId } from '../sharer'
+import type { CarveUpTeam, ClaimedCoupon } from './api'
+import { carveUpEvent, carveUpTeam, claimCoupon, joinTeam } from './api'
+import { viewTeam } from './team'
+
+export function useCarveUp() {
+  const page = usePage()
+  let teamId: Id | undefined = linkedId(page.query.carve_up_coupon)
+
+  // Wrapped in a record, because having no team is an answer too.
+  const found: Load<{ team?: CarveUpTeam }> = useLoad<{ team?: CarveUpTeam }>(async () => {
+    const reply = await call(carveUpTeam, { id: teamId })
+    if (reply.ok) return { ...reply, data: { team: reply.data } }
+    if (reply.reason !== 'refused' || found.data) return reply
+    toast(reply.msg)
+    return { ok: true, data: { team: undefined }, msg: '' }
+  }, { immediate: false, onRefused: ({ msg }) => toast(msg) })
+  const current = useOpenEvent(() => call(carveUpEvent), { closedText: '活动未开启', isOpen: isRunning, onOpen: found.load, immediate: false })
+  onShow(current.load)
+
+  const team = computed(() => found.data?.team)
+  const event = computed(() => team.value?.event_snapshot ?? current.data)
+  const view = computed(() => team.value && event.value && viewTeam(team.value, event.value, store.userInfo.id, store.scene.pid))
+  const coupon = shallowRef<ClaimedCoupon>()
+  const showsJoined = ref(false)
+
+  const { busy, run } = useBusy()
+  const signedIn = (task: () => Promise<void>) => async () => { if (await requireLogin(page)) await run(task) }
+
+  async function enter(id: Id, text: string) {
+    const reply = await call(joinTeam, { id })
+    toast(reply.ok ? text : reply.msg)
+    if (!reply.ok) return
+    teamId = id || undefined
+    coupon.value = undefined
+    if (!reply.data) return found.load()
+    found.data = { team: reply.data }
+    showsJoined.value = Boolean(id) && reply.data.status !== 1
+  }
+
+  const openTeam = signedIn(() => enter(0, '开团成功'))
+  const join = signedIn(() => enter(team.value!.id, '参团成功'))
+  const claim = signedIn(async () => {
+    const reply = await call(claimCoupon)
+    toast(reply.ok ? '领取成功' : reply.msg)
+    if (reply.ok) coupon.value = reply.data
+    if (reply.ok && !reply.data) await found.load()
+  })
+  function startOver() {
+    teamId = found.data = undefined
+    return found.load()
+  }
+
+  const state = computed(() => coupon.value ? 'claimed' : view.value?.state ?? 'start')
+  const button = computed(() => ({
+    start: { label: '领取', act: openTeam },
+    waiting: undefined,
+    invited: { label: '立即参与瓜分礼包', act: join },
+    missed: { label: '点击瓜分新礼包', act: startOver },
+    complete: { label: '立即领取', act: claim },
+    claimed: { label: '立即使用', act: () => page.switchTab('/pages/index/index') },
+    over: undefined,
+  })[state.value])
+
+  /** Whichever request the page is waiting for. */
+  const load = computed(() => current.data ? found : current)
+  return { load, event, team, view, coupon, state, button, busy, showsJoined, openTeam }
+}
