@@ -1,0 +1,50 @@
+import { useBusy } from '@/common/composables/use-busy'
+import { shareCode } from '@/common/poster/api'
+import { useSharePoster } from '@/common/poster/use-share-poster'
+import { requireLogin } from '@/common/utils/guards'
+import { usePage } from '@/kit/page'
+import { toast } from '@/kit/toast'
+import { call } from '@/shell/api'
+import { writeScene } from '@/shell/scene'
+import type { Id } from '@/shell/schema'
+import type { ShareContent } from '@/shell/share'
+import { sharerIds } from '../sharer'
+import type { VotePlayer } from './api'
+import { castVote } from './api'
+
+const PAGES = { vote: 'pages_microPage/voteActive/voteInfo', player: 'pages_microPage/voteActive/playerInfo' }
+
+/** What a link or poster leads to: an event or one of its players. */
+export interface ShareTarget { kind: keyof typeof PAGES, id: Id }
+
+export const shareContent = (title: string, { kind, id }: ShareTarget): ShareContent => ({ title, path: `/${PAGES[kind]}`, query: { id, ...sharerIds() } })
+
+/** Voting and sharing, on an event's page and on a player's. */
+export function useVoteActions(onVoted: () => Promise<void>) {
+  const page = usePage()
+  const { busy, run } = useBusy()
+  const { poster, showPoster } = useSharePoster()
+
+  async function vote({ event_id, id }: VotePlayer) {
+    if (!await requireLogin(page, '投票之前需要登录')) return
+    await run(async () => {
+      const reply = await call(castVote, { event_id, player_id: id })
+      toast(reply.msg)
+      if (reply.ok) await onVoted()
+    })
+  }
+
+  async function makePoster({ kind, id }: ShareTarget, bg: string) {
+    if (!await requireLogin(page, '分享之前需要登录')) return
+    await showPoster(() => call(shareCode, { is_get_new: 1, page: PAGES[kind], scene: writeScene(kind, { id, ...sharerIds() }) }), qrcode => ({
+      width: 280,
+      height: 450,
+      items: [
+        ...bg ? [{ picture: bg, x: 0, y: 0, width: 280, height: 450 }] : [],
+        { picture: qrcode, x: 100, y: 345, width: 79.5, height: 79.5 },
+      ],
+    }))
+  }
+
+  return { busy, vote, poster, makePoster }
+}
