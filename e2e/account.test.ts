@@ -1,21 +1,12 @@
 import { expect, it } from 'vitest'
 import { openApp } from './open-app'
+import { register } from './register'
 
 it('a new shopper registers, signs in, signs out, and signs in by SMS code', async () => {
   const { page, shop } = await openApp('/pages_user/login_phone/login_phone?toIndex=1')
   const phone = '13900001111'
 
-  await page.tap('免费注册')
-  await page.fill('请输入手机号', phone)
-  await page.tap('获取验证码')
-  await page.waitForText(/已发送/)
-  await page.fill('请输入6位验证码', shop.shoppers.sentCode(phone)!)
-  await page.fill('请输入密码（8-20位字母+数字组合）', 'haitun2026')
-  await page.fill('请再次输入密码', 'haitun2026')
-  await page.tap('确认')
-  await page.tap('确定')
-  await page.tap('确认')
-  await page.waitForRoute('/pages_user/login_phone/login_phone?toIndex=1')
+  await register(page, shop, phone, 'haitun2026')
 
   await page.fill('请输入您的手机号', phone)
   await page.fill('请输入您的登录密码', 'haitun2026')

@@ -1,0 +1,75 @@
+import type { Page } from 'playwright-core'
+import decodeQR from 'qr/decode.js'
+import { expect, it } from 'vitest'
+import games from '#demo/features/games'
+import examples from '#demo/features/games/examples'
+import { openExample } from './open-app'
+import { register } from './register'
+
+/** Touches the screen at the first point, moves along the others and lifts after `holdMs`. */
+async function finger(tab: Page, points: { x: number, y: number }[], holdMs = 0) {
+  const session = await tab.context().newCDPSession(tab)
+  for (const [i, point] of points.entries()) await session.send('Input.dispatchTouchEvent', { type: i ? 'touchMove' : 'touchStart', touchPoints: [point] })
+  await tab.waitForTimeout(holdMs)
+  await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+}
+
+/** Reads the QR code in a picture, as a phone's camera would. */
+async function scan(tab: Page, selector: string) {
+  const { width, height, data } = await tab.locator(selector).evaluate(async (image: HTMLImageElement) => {
+    await image.decode()
+    const [width, height] = [600, Math.round(600 * image.naturalHeight / image.naturalWidth)]
+    const context = new OffscreenCanvas(width, height).getContext('2d')!
+    context.drawImage(image, 0, 0, width, height)
+    return { width, height, data: context.getImageData(0, 0, width, height).data }
+  })
+  return decodeQR({ width, height, data })
+}
+
+it('scratches a card under a finger', async () => {
+  const { page, shop } = await openExample(examples.scratch)
+  await page.waitForText('天天刮好礼')
+  const { x, y, width } = (await page.tab.locator('#scratch-card').boundingBox())!
+  const line = (row: number) => [{ x: x + 5, y: y + row }, { x: x + width - 5, y: y + row }]
+
+  await finger(page.tab, line(10))
+  await page.waitForText('恭喜获得50积分')
+  expect(await page.tab.getByText('再刮一次').count()).toBe(0)
+  await finger(page.tab, [...line(40), ...line(70)])
+  await page.tap('再刮一次')
+  await page.waitForText(/您还有\s4\s次/)
+  expect(shop.received.filter(({ path }) => path.endsWith('/scratchPrize'))).toHaveLength(1)
+})
+
+it('starts the quiz on a long press', async () => {
+  const { page } = await openExample(examples.quiz)
+  const { x, y } = (await page.tab.getByLabel('开始答题').boundingBox())!
+  await finger(page.tab, [{ x: x + 50, y: y + 50 }], 600)
+  await page.waitForText('下一题')
+})
+
+const POSTER = 'img[alt=分享海报]'
+
+it.each([
+  ['invite', '生成分享图', POSTER, '如何邀请'],
+  ['vote-enrolling', /^分享$/, POSTER, '距离报名结束还有'],
+  ['vote-voting', /^分享$/, POSTER, '大家好，我是游小乐'],
+  ['quiz', undefined, '.code img', '长按/扫码参与活动'],
+] as const)('the code of %s opens its page, and a registration there credits the sharer', async (name, button, picture, shows) => {
+  const { page, shop } = await openExample({ ...examples[name], as: shop => shop.use(games).regular })
+  await page.waitForText(examples[name].shows)
+  if (button) await page.tap(button)
+  const link = await scan(page.tab, picture)
+
+  await page.tab.evaluate(() => localStorage.clear())
+  // A query before the hash makes it a new start of the app.
+  await page.tab.goto(link.replace('/#', '/?scanned#'))
+  await page.waitForText(shows)
+  if (name === 'invite') await page.tap('登录')
+  else await page.open('/pages_user/login_phone/login_phone?toIndex=1')
+
+  const inviters: unknown[] = []
+  shop.events.on('registered', (_, inviter) => inviters.push(inviter?.id))
+  await register(page, shop, '13900001111', 'haitun2026')
+  expect(inviters).toEqual([shop.use(games).regular.id])
+})

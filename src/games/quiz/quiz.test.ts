@@ -1,0 +1,67 @@
+import { expect, it } from 'vitest'
+import examples from '#demo/features/games/examples'
+import { QUESTIONS } from '#demo/features/games/quiz'
+import type { Demo } from '#demo/index'
+import { openExample, page } from '@/testing/open-app'
+
+const API = '/api/guessing_question'
+const sent = (shop: Demo, step: string) => shop.received.filter(({ path }) => path === `${API}/${step}`).length
+const marks = () => [...page.element().querySelectorAll('.option')].map(option => option.classList[2])
+
+async function answer(...options: number[]) {
+  for (const index of options) await page.tapElement('.option', index)
+  await page.tap('下一题')
+}
+
+it('runs from the landing, without its code, to the prize', async () => {
+  const { shop } = await openExample(examples.quiz, { shop: shop => shop.fail('/api/getwxacodeunlimit', { lost: true }) })
+  const before = shop.people.lin.money
+  await page.tap('开始答题')
+  for (const { right } of QUESTIONS) {
+    await answer(...right)
+    await page.wait(3000)
+  }
+  expect(page.text()).toMatch(/学富五车.*你战胜了99%的人.*恭喜获得2\.88现金红包/)
+  expect(shop.people.lin.money - before).toBe(288)
+  await page.tap('查看奖品')
+  expect(page.path()).toBe('/pages_distribution/distribution/distributionNew')
+})
+
+it('selects one option or several, and marks them during the pause', async () => {
+  await openExample(examples['quiz-question'])
+  await answer()
+  expect(page.toast()).toBe('请先选择答案')
+  await answer(2, 0, 0)
+  expect([marks(), page.has('3秒')]).toEqual([['wrong', 'right', 'plain', 'plain'], true])
+  await page.wait(2000)
+  expect(page.has('1秒')).toBe(true)
+  await page.wait(1000)
+  for (const index of [0, 2, 3, 2]) await page.tapElement('.option', index)
+  expect(marks()).toEqual(['selected', 'plain', 'plain', 'selected'])
+})
+
+it('repeats a refused check, but after a failed next question only that', async () => {
+  const { shop } = await openExample(examples['quiz-question'])
+  shop.fail(`${API}/check`, { reply: { msg: '繁忙' } })
+  shop.fail(`${API}/next`, { reply: { msg: '题库繁忙' } })
+  await answer(1)
+  expect([page.toast(), marks()[1]]).toEqual(['繁忙', 'selected'])
+  await answer()
+  await page.wait(3000)
+  expect([page.toast(), marks()[1]]).toEqual(['题库繁忙', 'right'])
+  await answer()
+  expect([page.has('(多选)'), sent(shop, 'check')]).toEqual([true, 1])
+})
+
+it('ends the pause for good when the shopper gives up, and stays if that is refused', async () => {
+  const { shop } = await openExample(examples['quiz-question'], { shop: shop => shop.fail(`${API}/abort_test`, { reply: { msg: '繁忙' } }) })
+  await answer(1)
+  await page.tap('返回')
+  await page.tap('放弃')
+  await page.wait(1000)
+  expect([page.toast(), page.has('下一题')]).toEqual(['繁忙', true])
+  await page.wait(3000)
+  await page.tap('返回')
+  await page.tap('放弃')
+  expect([page.path(), sent(shop, 'next')]).toEqual(['/pages/index/index', 0])
+})
