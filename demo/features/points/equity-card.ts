@@ -69,7 +69,7 @@ export function createEquityCard(shop: Demo, mall: Mall, exclusive: Goods[], dis
       renewal_description: RENEWAL_NOTES,
       opening_agreement: OPENING_AGREEMENT,
     },
-    goodsData: { exclusiveGoods: exclusiveGoods(), equityCardGoods: discounted.slice(0, 4).map(discountedRow) },
+    goodsData: { exclusiveGoods: exclusiveGoods(), equityCardGoods: discounted.slice(0, 6).map(discountedRow) },
     equityCardCouponData: coupons.map(({ offer }) => ({ coupon_id: offer.id, money: offer.amount / 100, threshold: offer.minimum ? 1 : 0, threshold_money: offer.minimum / 100 })),
     pointsMallGoods: mall.goodsItems.slice(0, 4).map(mall.record),
     equityCardTermList: TERMS.map(({ id, type, price }) => ({ id, type, amount: price / 100 })),

@@ -17,7 +17,7 @@ export default defineFeature((shop) => {
   claimEndpoints(shop, mall)
   const signIn = createSignIn(shop)
   const lottery = createLottery(shop)
-  const card = createEquityCard(shop, mall, plain.slice(-3), plain.slice(0, -3))
+  const card = createEquityCard(shop, mall, plain.slice(-2), plain.slice(0, -2))
   const welfare = createWelfare(shop, card.discounted.slice(1, 6))
 
   const member = addAccount(shop, 'a member with points, exchanges to claim and lottery prizes', { username: '沈佳宜', user_phone: '13615001500', points: 26_800 })
@@ -50,8 +50,9 @@ export default defineFeature((shop) => {
     if (i === 3 && item.prize.kind === 'goods') seedOrder(shop, member, item.prize.goods, { daysAgo: exchanged.length - i })
   })
 
-  for (let days = 13; days > 0; days--) daysAgo(days, () => lottery.draw(member))
-  addCrowd(shop, 6).forEach((shopper, i) => { for (let n = 0; n <= i % 2; n++) lottery.draw(shopper) })
+  for (let days = 14; days > 0; days--) daysAgo(days, () => lottery.draw(member))
+  const crowd = addCrowd(shop, 4)
+  for (const shopper of [...crowd, crowd[0], crowd[2]]) lottery.draw(shopper)
   lottery.player(member).chances += 4
 
   for (const days of [35, 33, 32, 24, 16, 15, 9, 6, 3, 2, 1]) {

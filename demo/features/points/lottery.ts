@@ -2,7 +2,7 @@ import { shoppingTask } from '@/checkout/payment/api'
 import { hideMobile } from '@/common/utils/phone-number'
 import { shareTask } from '@/goods/api'
 import { buyChance, drawPrize, lotteryIndex, LotteryPrizeType, lotteryStatus, ownPrizes, shopWinners } from '@/points/lottery/api'
-import { clockTime, now } from '#demo/core/clock'
+import { clockTime, DAY, now } from '#demo/core/clock'
 import { paginate } from '#demo/core/paginate'
 import { perShopper } from '#demo/core/per-shopper'
 import { refuse, withMessage } from '#demo/core/router'
@@ -81,8 +81,8 @@ export function createLottery(shop: Demo) {
   on(shareTask, (_, { visitor }) => completeTask(visitor, 'share'))
   on(shoppingTask, (_, { visitor }) => completeTask(visitor, 'shopping'))
 
-  // Other shoppers' names and numbers never leave the shop in full.
-  on(shopWinners, () => draws.filter(({ prize }) => prize).slice(0, 30).map(({ shopper: { username, user_phone }, prize }) =>
+  // The winners of the last days. Other shoppers' names and numbers never leave the shop in full.
+  on(shopWinners, () => draws.filter(({ prize, at }) => prize && at > now() - 5 * DAY).slice(0, 30).map(({ shopper: { username, user_phone }, prize }) =>
     ({ ...prizeRecord(prize), user_name: username[0] + '*'.repeat(Math.min(2, username.length - 1)), user_phone: hideMobile(user_phone) })))
   on(ownPrizes, (paging, { shopper }) => ({ data: paginate(drawsOf(shopper), paging, 'limit').map(({ prize, at }) => ({ ...prizeRecord(prize), create_time: clockTime(at) })) }))
 

@@ -1,6 +1,5 @@
 import { monthlySignInfo, signDays, signMonthly, signStatus, SignType, signWeekly, weeklySignInfo } from '@/points/sign-in/api'
 import type { Id } from '@/shell/schema'
-import { DAY, now } from '#demo/core/clock'
 import { perShopper } from '#demo/core/per-shopper'
 import { refuse, withMessage } from '#demo/core/router'
 import type { Shopper } from '#demo/core/shoppers'
@@ -57,9 +56,7 @@ export function createSignIn(shop: Demo) {
 
   on(monthlySignInfo, ({ assembly_id }, { shopper }) => {
     const days = daysInCampaign(shopper, assembly_id)
-    let inARow = 0
-    while (days.has(dayOf(now() - (inARow + 1) * DAY))) inARow++
-    return { ...rewardRecord(todaysReward()), is_sign: Number(days.has(dayOf())), explain: SIGN_RULES, continuity_sign_day: inARow }
+    return { ...rewardRecord(todaysReward()), is_sign: Number(days.has(dayOf())), explain: SIGN_RULES }
   })
   on(signDays, ({ assembly_id, month: asked }, { shopper }) => {
     const days = daysInCampaign(shopper, assembly_id)

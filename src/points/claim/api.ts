@@ -13,7 +13,7 @@ export const PointsClaimInfo = {
   /** Empty while the shopper still has to choose. */
   spec_sku: text,
   spec_sku_name: text,
-  spec_total_price: amount,
+  spec_total_price: required(amount),
   freight: amount,
   trade_type_id: number,
   /** The default address. */

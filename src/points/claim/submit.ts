@@ -28,7 +28,7 @@ export function useClaimSubmission(id: Id, claim: Claim) {
     if (addressType.value === 2 && !(realCert?.id_card_front_img && realCert.id_card_back_img)) return '请完善身份证正反面信息！'
   }
 
-  const { busy, send } = useSendOnce<ClaimedOrder | undefined>(`points-claim:${id}`, {
+  const { busy, isUnknown, send } = useSendOnce<ClaimedOrder | undefined>(`points-claim:${id}`, {
     records: ORDERS,
     onSuccess(order) {
       toast('已提交')
@@ -68,5 +68,5 @@ export function useClaimSubmission(id: Id, claim: Claim) {
     }))
   }
 
-  return { addressType, busy, submit }
+  return { addressType, busy, isUnknown, submit }
 }

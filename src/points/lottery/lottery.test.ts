@@ -30,7 +30,9 @@ it.each(['lottery', 'lottery-yellow', 'lottery-captioned'] as const)('%s spends 
 
   await page.tap('关闭')
   expect(sentTo(shop, '/api/v2/LuckyDraw/getShopRecord')).toHaveLength(2)
-  await draw()
+  await page.tap('立即抽奖')
+  expect(page.toast()).toBe('没有抽奖机会了亲,可以做任务获得抽奖机会 ！')
+  await page.wait(SPIN)
   expect([sentTo(shop, DRAW).length, shop.use(points).lottery.player(shop.people.lin).chances]).toEqual([1, 0])
 })
 
@@ -41,7 +43,7 @@ it('finds out what became of a draw whose connection was lost', async () => {
   await page.wait(3000)
   expect([page.toast(), prize()]).toEqual(['抽奖失败，请重新抽奖', undefined])
   await draw()
-  expect([prize(), page.has('还有4次')]).toEqual(['谢谢惠顾', true])
+  expect([prize(), page.has('还有4次')]).toEqual(['88积分奖励', true])
 })
 
 it('starts the own prizes over after a draw', async () => {
@@ -53,7 +55,8 @@ it('starts the own prizes over after a draw', async () => {
   await page.tap('关闭')
   await page.tap('我的奖品')
   await page.reachBottom()
-  expect(page.element().querySelectorAll('.own-prizes b')).toHaveLength(14)
+  expect(page.element().querySelectorAll('.own-prizes b')).toHaveLength(15)
+  expect(page.text()).toMatch(/我的奖品 ——88积分奖励.*谢谢惠顾/)
 })
 
 it('gives chances for points and for tasks, up to the daily limit', async () => {

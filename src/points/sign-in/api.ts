@@ -1,12 +1,12 @@
 import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, flag, list, number, optional, text } from '@/shell/schema'
+import { amount, anything, flag, list, mapped, number, optional, parse, text } from '@/shell/schema'
 
 /** Whether the merchant offers the weekly sign-in. */
 export const signStatus = query('GET /api/v2/Sign/getSignStatus').returns({ status: flag })
 
 /** `totalDays` counts all sign-ins, not only this week's. */
-export const weeklySignInfo = query('GET /api/v2/Sign/index').returns({ list: list({ is_sign: optional(flag, 0) }), totalDays: number, today_sign: flag })
+export const weeklySignInfo = query('GET /api/v2/Sign/index').returns({ list: list({ is_sign: flag }), totalDays: number, today_sign: flag })
 
 export const SignReward = {
   addIntegral: amount,
@@ -23,11 +23,12 @@ export type DailyReward = Infer<typeof DailyReward>
 interface Campaign { assembly_id: Id }
 
 // "siogn" is the server's spelling.
-export const monthlySignInfo = query<Campaign>('GET /api/v2/siogn/signInfo').returns(optional({ ...DailyReward, is_sign: number, explain: text, continuity_sign_day: number }))
+export const monthlySignInfo = query<Campaign>('GET /api/v2/siogn/signInfo').returns(optional({ ...DailyReward, is_sign: number, explain: text }))
 
 const SignDay = { is_sign: flag, other_gift: flag }
 export type SignDay = Infer<typeof SignDay>
 /** `month`: "2026-5". One record for each day; an unreadable one keeps its place. */
-export const signDays = query<Campaign & { month: string }>('GET /api/v2/siogn/getDateList').returns(list(optional(SignDay)))
+export const signDays = query<Campaign & { month: string }>('GET /api/v2/siogn/getDateList')
+  .returns(mapped(list(anything), days => days.map(day => parse(SignDay, day))))
 
 export const signMonthly = mutation<Campaign>('GET /api/v2/siogn/signIn').returns(DailyReward)
