@@ -12,15 +12,15 @@ import type { Refusal } from './use-request'
 /** `{ data }`: it went through, and `onSuccess` gets this data. `unknown`: the server could not be asked. */
 export type CheckResult<Data> = { data: Data } | 'not-done' | 'unknown'
 
-export interface SendOnceOptions<Data> {
+export interface SendOnceOptions<Data, Memo = void> {
   /** The verb in the texts for the shopper: "提现" gives "提现结果尚未确认，请勿重复提现". */
   action?: string
   /** Runs once for a request that went through, however late: on the newest open page with this key, else on the one that sent it. */
-  onSuccess: (data: Data, msg: string) => unknown
+  onSuccess: (data: Data, msg: string, memo: Memo) => unknown
   /** Replaces the toast with the server's text. */
   onRefused?: (refusal: Refusal) => unknown
   /** Asks the server what became of an unanswered request. Without it, only the shopper can decide to send again. */
-  check?: () => Promise<CheckResult<Data>>
+  check?: (memo: Memo) => Promise<CheckResult<Data>>
   /** The page where the shopper can look the result up. */
   records?: PagePath
 }
@@ -31,7 +31,7 @@ const SETTLE_TIME = 3000
 const sleep = (ms: number) => new Promise<undefined>(resolve => setTimeout(resolve, ms))
 const orTimeout = <T>(work: T) => Promise.race([work, sleep(REQUEST_TIMEOUT)])
 
-interface Receiver { keys: () => string[], settle: (reply: Reply<never>) => Promise<unknown> }
+interface Receiver { keys: () => string[], settle: (reply: Reply<never>, memo: unknown) => Promise<unknown> }
 /** The mounted users of this composable, newest first. */
 let receivers: Receiver[] = []
 
@@ -42,7 +42,7 @@ let receivers: Receiver[] = []
  * After a lost connection or 15 s without a reply, the shopper is told that the result is unknown. `send` then sends nothing
  * until `check` finds that the request failed, or, a minute after it, the shopper confirms sending again.
  */
-export function useSendOnce<Data>(key: string | string[], { action = '提交', onSuccess, onRefused, check, records }: SendOnceOptions<Data>) {
+export function useSendOnce<Data, Memo = void>(key: string | string[], { action = '提交', onSuccess, onRefused, check, records }: SendOnceOptions<Data, Memo>) {
   const page = usePage()
   const attempts = useOpenAttempts()
   const keys = () => [key].flat().map(one => `${store.userInfo.id}:${one}`)
@@ -58,8 +58,8 @@ export function useSendOnce<Data>(key: string | string[], { action = '提交', o
 
   const self: Receiver = {
     keys,
-    async settle(reply) {
-      if (reply.ok) await whileBusy(onSuccess(reply.data, reply.msg))
+    async settle(reply, memo) {
+      if (reply.ok) await whileBusy(onSuccess(reply.data, reply.msg, memo as Memo))
       else if (reply.reason === 'refused') await whileBusy(onRefused ? onRefused(reply) : toast(reply.msg))
     },
   }
@@ -71,13 +71,13 @@ export function useSendOnce<Data>(key: string | string[], { action = '提交', o
     attempt.status = 'settled'
     attempts.remove(attempt)
     const receiver = receivers.find(other => other.keys().join() === forKeys.join()) ?? self
-    await receiver.settle(reply as Reply<never>)
+    await receiver.settle(reply as Reply<never>, attempt.memo)
   }
 
   async function runCheck(attempt: Attempt): Promise<void> {
     if (!check) return
     const activeFor = attempt.activeUntil - Date.now()
-    const result = await check()
+    const result = await check(attempt.memo as Memo)
     if (typeof result === 'object') return settle(attempt, { ok: true, data: result.data, msg: '' }, keys())
     if (attempt.status === 'settled') return
     attempt.status = result === 'not-done' && activeFor <= 0 ? 'failed' : 'unknown'
@@ -126,9 +126,9 @@ export function useSendOnce<Data>(key: string | string[], { action = '提交', o
     return true
   }
 
-  async function send(request: () => Promise<Reply<Data>>): Promise<'done' | 'refused' | 'unknown' | 'not-sent'> {
+  async function send(request: () => Promise<Reply<Data>>, memo: Memo): Promise<'done' | 'refused' | 'unknown' | 'not-sent'> {
     if ((open.value && !await canSend()) || busy.value) return 'not-sent'
-    const attempt = attempts.add(keys())
+    const attempt = attempts.add(keys(), memo)
     const answered = Promise.resolve().then(request).catch((error): Reply<Data> => {
       console.error(error)
       return { ok: false, reason: 'offline', msg: '' }
@@ -152,7 +152,10 @@ export function useSendOnce<Data>(key: string | string[], { action = '提交', o
   onShow(() => { if (open.value?.status === 'unknown' && !busy.value) void runCheck(open.value) })
 
   return {
-    /** Sends the request, unless one is under way or its result is unknown. Pass a plain `call`, without a timeout. */
+    /**
+     * Sends the request, unless one is under way or its result is unknown. Pass a plain `call`, without a timeout.
+     * `check` and `onSuccess` get `memo` back, even on another page or after a restart. It is stored: no personal data.
+     */
     send,
     /** The test that `send` starts with, for a flow that asks for something else first, such as a password. */
     canSend,

@@ -4,8 +4,8 @@ import { storage } from '@/kit/storage'
 
 declare module '@/kit/storage' {
   interface StorageKeys {
-    /** Only keys and times are stored, never what was sent. */
-    openAttempts: Pick<Attempt, 'keys' | 'sentAt'>[]
+    /** The request itself is never stored. */
+    openAttempts: Pick<Attempt, 'keys' | 'sentAt' | 'memo'>[]
   }
 }
 
@@ -13,6 +13,8 @@ declare module '@/kit/storage' {
 export interface Attempt {
   keys: string[]
   sentAt: number
+  /** What the sender needs to recognise the result later. */
+  memo?: unknown
   /** `failed`: a check found no trace of it; it is checked once more before the next sending. `settled`: its outcome is known. */
   status: 'sending' | 'unknown' | 'failed' | 'settled'
   /** Until this time the server may still be working on it, so a check that finds nothing proves nothing. */
@@ -26,11 +28,11 @@ const MAX_AGE = 24 * 3600_000
 function load() {
   const saved = (storage.get('openAttempts') ?? []).filter(({ sentAt }) => Date.now() - sentAt < MAX_AGE)
   const open = shallowReactive(new Set(saved.map(one => shallowReactive<Attempt>({ ...one, status: 'unknown', activeUntil: one.sentAt + RESEND_DELAY }))))
-  const save = () => storage.set('openAttempts', open.size ? [...open].map(({ keys, sentAt }) => ({ keys, sentAt })) : undefined)
+  const save = () => storage.set('openAttempts', open.size ? [...open].map(({ keys, sentAt, memo }) => ({ keys, sentAt, memo })) : undefined)
   return {
     find: (keys: string[]) => [...open].find(attempt => attempt.keys.some(key => keys.includes(key))),
-    add(keys: string[]) {
-      const attempt = shallowReactive<Attempt>({ keys, sentAt: Date.now(), status: 'sending', activeUntil: Infinity })
+    add(keys: string[], memo?: unknown) {
+      const attempt = shallowReactive<Attempt>({ keys, memo, sentAt: Date.now(), status: 'sending', activeUntil: Infinity })
       open.add(attempt)
       save()
       return attempt
