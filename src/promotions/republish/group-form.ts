@@ -30,7 +30,7 @@ export function groupProblem({ title, startTime, endTime, markUps }: GroupForm) 
 }
 
 /** From the first second of the start date to the last of the end date. */
-export function periodOf({ startTime, endTime }: GroupForm) {
+export function periodOf({ startTime, endTime }: Pick<GroupForm, 'startTime' | 'endTime'>) {
   const dayStart = (date: string, daysFromToday: number) => {
     const day = date ? new Date(`${date}T00:00:00`) : new Date()
     return new Date(day.getFullYear(), day.getMonth(), day.getDate() + (date ? 0 : daysFromToday)).getTime() / 1000

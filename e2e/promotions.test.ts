@@ -1,0 +1,53 @@
+import decodeQR from 'qr/decode.js'
+import { expect, it } from 'vitest'
+import promotions from '#demo/features/promotions'
+import examples from '#demo/features/promotions/examples'
+import { PASSWORD } from '#demo/seeds/people'
+import { openExample } from './open-app'
+
+it('a guest scans a chain\'s poster, signs in, and pays for goods of the chain', async () => {
+  const { page, shop } = await openExample(examples['chain-orders'])
+  const { regular, leader, chains: { running } } = shop.use(promotions)
+  await page.tap('分享海报')
+  const pixels = await page.tab.locator('img[alt=分享海报]').evaluate(async (poster: HTMLImageElement) => {
+    await poster.decode()
+    const context = Object.assign(document.createElement('canvas'), { width: 320, height: 320 }).getContext('2d')!
+    context.drawImage(poster, -103, -1523)
+    return [...context.getImageData(0, 0, 320, 320).data]
+  })
+  const link = decodeQR({ width: 320, height: 320, data: pixels })
+  expect(decodeURIComponent(link)).toContain(`scene=relay_id=${running.id}&s=1&u=${leader.id}`)
+  const [download] = await Promise.all([page.tab.waitForEvent('download'), page.tap('点击保存图片')])
+  expect(download.suggestedFilename()).toBe('分享海报.png')
+
+  async function scan() {
+    await page.tab.goto('about:blank')
+    await page.tab.goto(link)
+    await page.tap(running.goods[3].name)
+  }
+  await page.tab.evaluate(() => localStorage.clear())
+  await scan()
+  await page.tap('登录')
+  await page.fill(/手机号/, regular.user_phone)
+  await page.fill(/输入密码/, PASSWORD)
+  await page.tab.getByRole('checkbox').tap()
+  await page.tap('登录')
+  await page.waitForRoute('/pages/index/index')
+
+  await scan()
+  await page.tap('加入购物车')
+  await page.tab.getByRole('dialog').waitFor({ state: 'hidden' })
+  await page.tap('接龙购买')
+  await page.tap('立即下单')
+  await page.tap('提交订单')
+  await page.tap(/^微信支付 ￥/)
+  await page.tab.frameLocator('iframe').getByRole('button', { name: '确认支付' }).click()
+  await page.tab.frameLocator('iframe').getByText('支付成功').waitFor()
+  expect(shop.orders.of(regular)[0]).toMatchObject({ lines: [{ price: 8800, terms: { type: 2, id: running.id } }], payment: {} })
+})
+
+it('a long press saves the authorization code', async () => {
+  const { page } = await openExample(examples['republish-binding'])
+  const [download] = await Promise.all([page.tab.waitForEvent('download'), page.tab.getByAltText('授权二维码').click({ delay: 800 })])
+  expect(download.suggestedFilename()).toMatch(/\.png$/)
+})
