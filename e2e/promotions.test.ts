@@ -15,22 +15,23 @@ it('a guest scans a chain\'s poster, signs in, and pays for goods of the chain',
     context.drawImage(poster, -103, -1523)
     return [...context.getImageData(0, 0, 320, 320).data]
   })
-  const link = decodeQR({ width: 320, height: 320, data: pixels })
+  const link = decodeQR({ width: 320, height: 320, data: Uint8Array.from(pixels) })
   expect(decodeURIComponent(link)).toContain(`scene=relay_id=${running.id}&s=1&u=${leader.id}`)
   const [download] = await Promise.all([page.tab.waitForEvent('download'), page.tap('点击保存图片')])
   expect(download.suggestedFilename()).toBe('分享海报.png')
 
+  let scans = 0
   async function scan() {
-    await page.tab.goto('about:blank')
-    await page.tab.goto(link)
+    // Another query makes the browser start the app anew.
+    await page.tab.goto(link.replace('/#', `/?scan=${++scans}#`))
     await page.tap(running.goods[3].name)
   }
   await page.tab.evaluate(() => localStorage.clear())
   await scan()
   await page.tap('登录')
-  await page.fill(/手机号/, regular.user_phone)
-  await page.fill(/输入密码/, PASSWORD)
-  await page.tab.getByRole('checkbox').tap()
+  await page.fill('请输入您的手机号', regular.user_phone)
+  await page.fill('请输入您的登录密码', PASSWORD)
+  await page.tap('我已阅读并同意')
   await page.tap('登录')
   await page.waitForRoute('/pages/index/index')
 

@@ -38,12 +38,13 @@ export function usePackageCart(event: PackagePriceEvent) {
   /** Adding and buying go by the lines, so these must be the server's. */
   async function isReady() {
     if (!await requireLogin(page)) return false
-    if (cart.state === 'ended') return true
-    const done = loading('请稍候')
-    await cart.load()
-    done()
-    toast(cart.error)
-    return cart.state as string === 'ended'
+    if (cart.state !== 'ended') {
+      const done = loading('请稍候')
+      await cart.load()
+      done()
+      toast(cart.error)
+    }
+    return cart.state === 'ended'
   }
 
   const add = (goods: PackagePriceGoods) => run(async () => {

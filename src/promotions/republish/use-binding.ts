@@ -42,7 +42,9 @@ export function useBinding() {
     if (!reply.ok) toast(reply.msg, { ms: 2000 })
     else if (reply.data === 'bound') await leaveWithToast(page, '授权成功', { ms: 1000, delay: 1000 })
   }
-  usePageInterval(() => code.value!.expires - Date.now() < 1000 || poll(), () => code.value?.isAwaited && !countdown.over ? POLL_EVERY : 0)
+  // The last tick falls together with the expiry, and may come before the countdown's.
+  const pollWhileValid = () => code.value!.expires - Date.now() >= 1000 ? poll() : undefined
+  usePageInterval(pollWhileValid, () => code.value?.isAwaited && !countdown.over ? POLL_EVERY : 0)
   // The code is scanned in another app. Polling rests meanwhile, and the code may have expired by the shopper's return.
   onShow(poll)
   void renew()
