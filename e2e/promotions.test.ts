@@ -33,7 +33,7 @@ it('a guest scans a chain\'s poster, signs in, and pays for goods of the chain',
   await page.fill('请输入您的登录密码', PASSWORD)
   await page.tap('我已阅读并同意')
   await page.tap('登录')
-  await page.waitForRoute('/pages/index/index')
+  await page.waitForText('登录成功')
 
   await scan()
   await page.tap('加入购物车')

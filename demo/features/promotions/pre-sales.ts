@@ -50,7 +50,7 @@ export function setUpPreSales(shop: Shop, cast: Cast) {
   const { preSales } = shop.promotions
   const period = { start_time: now() - DAY, end_time: now() + 30 * DAY }
 
-  shop.on(preSaleEvent, () => ({ ...period, event_name: '新品预售', banner: tile({ size: [702, 300], hue: 262, title: '新品抢先订', line: '定金翻倍抵，到货先发', things: ['watch', 'hourglass-not-done', 'handbag'] }) }))
+  shop.on(preSaleEvent, () => ({ ...period, event_name: '新品预售', banner: tile({ size: [702, 300], hue: 262, title: '新品抢先订', line: '定金翻倍抵', things: ['watch', 'hourglass-not-done', 'handbag'] }) }))
   shop.on(preSaleGoodsList, paging => ({
     list: paginate(preSales.events.filter(event => event.until > now()), paging, 'size').map(({ goods, price }) =>
       ({ goods_id: goods.id, goods: { goods_name: goods.name, image_url: goods.pictures[0] }, pre_sale_price: yuan(price(cheapest(goods) ?? goods.variants[0])) })),

@@ -25,7 +25,7 @@ export function setUpRebates(shop: Shop, cast: Cast) {
   const shared = new WeakSet<RebateGroup>()
 
   shop.on(rebateEvent, () => events[0]
-    ? { ...termsOf(events[0]), ...period, event_name: '拼团返现金', event_banner: tile({ size: [702, 300], hue: 352, title: '拼团返现金', line: '两人成团，每人返10元', things: ['red-envelope', 'coin', 'shopping-bags'] }) }
+    ? { ...termsOf(events[0]), ...period, event_name: '拼团返现金', event_banner: tile({ size: [702, 300], hue: 352, title: '拼团返现金', line: '成团每人返10元', things: ['red-envelope', 'coin', 'shopping-bags'] }) }
     : [])
   shop.on(rebateGoodsList, ({ event_id, ...paging }) => {
     const event = events.find(event => sameId(event.id, event_id)) ?? refuse('活动不存在')
