@@ -9,13 +9,13 @@ import type { Poster } from './poster'
  * Requests a share code and lays a poster out around it: `<PosterOverlay v-if="poster" :poster @close="poster = undefined" />`.
  * `failureText` replaces the server's text when there is no code.
  */
-export function useSharePoster(failureText?: string) {
+export function useSharePoster(failureText?: string, loadingText = '正在生成分享码') {
   const page = usePage()
   const poster = shallowRef<Poster>()
   const { run } = useBusy()
 
   const showPoster = <Code>(request: () => Promise<Reply<Code>>, layOut: (code: Code) => Poster) => run(async () => {
-    const endLoading = loading('正在生成分享码')
+    const endLoading = loading(loadingText)
     const reply = await request()
     endLoading()
     if (!reply.ok) toast(failureText && reply.reason !== 'session' ? failureText : reply.msg, { ms: 2000 })

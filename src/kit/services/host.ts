@@ -25,6 +25,10 @@ export const host = {
   payByUnionPay: async (_tn: string): Promise<ServiceResult> => unavailable,
   /** Opens a "plugin-private://" route, such as a live room. */
   openPlugin: async (_route: string): Promise<ServiceResult> => unavailable,
+  /** Has the live player remind the visitor when this room starts. */
+  subscribeToLiveRoom: async (_roomId: number | string): Promise<ServiceResult> => unavailable,
+  /** Asks the visitor for their WeChat name and avatar. */
+  userProfile: async (): Promise<ServiceResult<{ nickName: string, avatarUrl: string }>> => unavailable,
   openChannelsProfile: async (_account: { finderUserName: string }): Promise<ServiceResult> => unavailable,
   /** Whether the visitor still has to agree to the privacy terms. */
   needsConsent: async (): Promise<ServiceResult<boolean>> => unavailable,

@@ -6,7 +6,8 @@ import { cancelled, refused, success } from './result'
 /** Lets the shopper take a picture or choose some, at most `count`. */
 export async function choosePictures(count = 1, { albumOnly = false } = {}): Promise<ServiceResult<File[]>> {
   if (!isPhone()) return chooseFiles('image/*', count)
-  const source = albumOnly ? 1 : await choose('选择图片', ['拍照', '从相册选择'])
+  // App stores require the reason to be given before the system asks for a permission.
+  const source = albumOnly ? 1 : await choose('选择图片', ['拍照', '从相册选择'], '需要相机或相册权限，仅用于上传您选择的图片')
   if (source === undefined) return cancelled
   const { Camera, CameraResultType, CameraSource } = await import('@capacitor/camera')
   try {
