@@ -4,8 +4,6 @@ import { amount, flag, id, list, mapped, number, optional, required, text } from
 import type { ByLimit } from '../api'
 import { ListedGoods } from '../api'
 
-const BASE = 'GET /api/OverseasDirectMail'
-
 /** Undefined: the merchant has not set the column up. `status` 1: it is shown. */
 const Column = optional({ status: flag })
 const Columns = {
@@ -18,7 +16,7 @@ const Columns = {
   activityTags: Column,
 }
 export type Columns = Infer<typeof Columns>
-export const overseasColumns = query(`${BASE}/allCulomnStatus`).returns(Columns)
+export const overseasColumns = query('GET /api/OverseasDirectMail/allCulomnStatus').returns(Columns)
 
 /** `type`: "color", "icon" or "default". */
 const Background = { type: text, color: text, icon: text }
@@ -26,31 +24,31 @@ export type Background = Infer<typeof Background>
 
 const TagSettings = { background: Background, top_tag: { status: flag, list: list({ icon: text, name: text }) } }
 export type TagSettings = Infer<typeof TagSettings>
-export const overseasTags = query(`${BASE}/getTag`).returns(TagSettings)
+export const overseasTags = query('GET /api/OverseasDirectMail/getTag').returns(TagSettings)
 
 const TopColumn = { background: Background, rotation: { list: list({ text }) }, recommend: { status: flag, list: list(ListedGoods) } }
 export type TopColumn = Infer<typeof TopColumn>
-export const overseasTop = query(`${BASE}/getFirstPage`).returns(TopColumn)
+export const overseasTop = query('GET /api/OverseasDirectMail/getFirstPage').returns(TopColumn)
 
 const Recommended = list(mapped({ ...ListedGoods, spec_price: amount }, goods => ({ ...goods, goods_price: goods.spec_price })))
 
-export const overseasIcons = query(`${BASE}/getVajraDistrict`).returns({ list: list({ id: required(id), icon: text, name: text }) })
-export const overseasRecommended = query(`${BASE}/getFirstRecommend`).returns({ list: Recommended })
-export const overseasOffers = query(`${BASE}/getSpecialOffer`).returns({ status: flag, list: list(ListedGoods) })
-export const overseasOfferGoods = query<ByLimit>(`${BASE}/TimeSpecialOfferGoods`).returns(mapped({ list: list(ListedGoods) }, data => data.list))
+export const overseasIcons = query('GET /api/OverseasDirectMail/getVajraDistrict').returns({ list: list({ id: required(id), icon: text, name: text }) })
+export const overseasRecommended = query('GET /api/OverseasDirectMail/getFirstRecommend').returns({ list: Recommended })
+export const overseasOffers = query('GET /api/OverseasDirectMail/getSpecialOffer').returns({ status: flag, list: list(ListedGoods) })
+export const overseasOfferGoods = query<ByLimit>('GET /api/OverseasDirectMail/TimeSpecialOfferGoods').returns(mapped({ list: list(ListedGoods) }, data => data.list))
 
 const Brand = { icon: text, name: text, brand_id: optional(id) }
 export type Brand = Infer<typeof Brand>
-export const overseasBrands = query(`${BASE}/getGetGlobalBrands`).returns({ list: list(Brand) })
+export const overseasBrands = query('GET /api/OverseasDirectMail/getGetGlobalBrands').returns({ list: list(Brand) })
 
 const GoodsColumn = { id: required(id), name: text }
 export type GoodsColumn = Infer<typeof GoodsColumn>
-export const overseasGoodsColumns = query(`${BASE}/getGoodsColumn`).returns({ cate_list: list(GoodsColumn) })
+export const overseasGoodsColumns = query('GET /api/OverseasDirectMail/getGoodsColumn').returns({ cate_list: list(GoodsColumn) })
 
 /** Without `goods_sku` it can't go into the cart from the list. */
 const ColumnGoods = { ...ListedGoods, goods_sku: text, spec_sku: text }
 export type ColumnGoods = Infer<typeof ColumnGoods>
-export const overseasColumnGoods = query<ByLimit & { id: Id }>(`${BASE}/getGoodsColumnLimit`).returns(mapped({ list: list(ColumnGoods) }, data => data.list))
+export const overseasColumnGoods = query<ByLimit & { id: Id }>('GET /api/OverseasDirectMail/getGoodsColumnLimit').returns(mapped({ list: list(ColumnGoods) }, data => data.list))
 
 /** `cate_type` 1: `cate_id` is a goods group; otherwise `cate_path` is a category, as "12,34,56". */
 const OverseasSection = { id, name: text, cate_type: number, cate_id: id, cate_path: text }
@@ -64,5 +62,5 @@ export const SectionsRecord = {
   recommend: { status: flag, list: Recommended },
   cate_list: { status: flag, list: list(OverseasSection) },
 }
-export const overseasIconPage = query<{ id?: Id }>(`${BASE}/getVajraDistrictInfo`).returns(optional(SectionsRecord))
-export const overseasHotSale = query(`${BASE}/getNextPageTopColumn`, { ignoreCode: true }).returns(optional(SectionsRecord))
+export const overseasIconPage = query<{ id?: Id }>('GET /api/OverseasDirectMail/getVajraDistrictInfo').returns(optional(SectionsRecord))
+export const overseasHotSale = query('GET /api/OverseasDirectMail/getNextPageTopColumn', { ignoreCode: true }).returns(optional(SectionsRecord))
