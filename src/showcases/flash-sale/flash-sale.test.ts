@@ -70,6 +70,12 @@ describe('the flash-sale page', () => {
     expect([page.toast(), page.has('取消提醒')]).toEqual(['已取消提醒', false])
   })
 
+  it('opens the goods of a banner', async () => {
+    await openExample(example)
+    await page.tap('第1张，共2张')
+    expect([page.path(), page.element().querySelectorAll('.goods-row').length]).toEqual(['/pages_cart/flashPages/swiperInfo', 10])
+  })
+
   it('prompts a guest again after a visit to the sign-in page', async () => {
     await openExample(example, { as: undefined })
     await page.tap('12:00')

@@ -25,6 +25,12 @@ describe('the overseas area', () => {
     expect([page.has('全球品牌'), page.has('点击重试')]).toEqual([true, false])
   })
 
+  it.for([['热销商品', 'TopPublicity'], ['美妆馆', 'VajraDistrict'], ['查看更多 >', 'TimeSpecial']])('%s opens %s with goods', async ([text, name]) => {
+    await openExample(examples.overseas)
+    await page.tap(text)
+    expect([page.path(), cardsOf(0)]).toEqual([`/pages_cart/OverseasDirectMail/${name}`, 9])
+  })
+
   it('searches for a brand without an id by its name', async () => {
     await openExample(examples.overseas, { shop: shop => shop.override(overseasBrands, () => ({ list: [{ name: 'A&B 100%', brand_id: null }] })) })
     await page.tap('A&B 100%')
