@@ -15,6 +15,7 @@ type GoodsOfOrder = () => { goods_money: Amount, goods_ids: Id[] }
 export interface CouponChoice {
   coupons: ReturnType<typeof useCouponList>
   coupon: { id: Id }
+  strictCode?: boolean
   radioChange: (coupon: { id: Id }) => unknown
   noUse: () => unknown
   /** Redeems a code; true when the shopper has the coupon now. */
@@ -22,35 +23,43 @@ export interface CouponChoice {
 }
 
 /** The shopper's usable and unusable coupons in one list. It starts on `refresh` or `restart`. */
-export function useCouponList(goods: GoodsOfOrder) {
+export function useCouponList(goods: GoodsOfOrder, firstPageOnly = false) {
   return usePagedList(usableCoupons, {
     limit: 10,
     immediate: false,
     via: call,
     params: goods,
     rows: ({ can_use, cant_use }) => [...can_use.map(coupon => ({ ...coupon, usable: true })), ...cant_use.map(coupon => ({ ...coupon, usable: false }))],
-    isLast: ({ can_use, cant_use }) => can_use.length < 10 && cant_use.length < 10,
+    isLast: ({ can_use, cant_use }) => firstPageOnly || (can_use.length < 10 && cant_use.length < 10),
   })
 }
 
-/** Says what is wrong with the code of a coupon. */
-export function checkCode(code: string): boolean {
-  const problem = !code ? '请输入兑换码' : /\W/.test(code) ? '兑换码仅可包含字母和数字' : ''
+/** Says what is wrong with the code of a coupon. `strict` refuses the underscore too. */
+export function checkCode(code: string, strict = false): boolean {
+  const problem = !code ? '请输入兑换码' : (strict ? /[\W_]/ : /\W/).test(code) ? '兑换码仅可包含字母和数字' : ''
   toast(problem)
   return !problem
 }
 
-export async function redeemCode(write_off_code: string): Promise<boolean> {
-  if (!checkCode(write_off_code)) return false
+export async function redeemCode(write_off_code: string, strict = false): Promise<boolean> {
+  if (!checkCode(write_off_code, strict)) return false
   const reply = await call(redeemCoupon, { write_off_code })
   toast(reply.msg)
   return reply.ok
 }
 
+interface ChoiceOptions {
+  onApplied?: (msg: string) => void
+  onRefused?: () => void
+  /** See `checkCode`. */
+  strictCode?: boolean
+  firstPageOnly?: boolean
+}
+
 /** For a form that applies no coupon by itself: one counts only once the shopper has ticked it. */
-export function useCouponChoice(goods: GoodsOfOrder, { onApplied, onRefused }: { onApplied?: (msg: string) => void, onRefused?: () => void } = {}) {
+export function useCouponChoice(goods: GoodsOfOrder, { onApplied, onRefused, strictCode, firstPageOnly }: ChoiceOptions = {}) {
   const NONE = { id: '' as Id, money: 0 }
-  const coupons = useCouponList(goods)
+  const coupons = useCouponList(goods, firstPageOnly)
   const coupon = ref(NONE)
   const isApplying = ref(false)
   const round = latestOnly()
@@ -74,6 +83,7 @@ export function useCouponChoice(goods: GoodsOfOrder, { onApplied, onRefused }: {
     coupon,
     /** The discount is not known yet: don't send the order. */
     isApplying,
+    strictCode,
     radioChange,
     noUse() {
       round()
@@ -81,7 +91,7 @@ export function useCouponChoice(goods: GoodsOfOrder, { onApplied, onRefused }: {
       isApplying.value = false
     },
     async getCoupon(code: string) {
-      const isRedeemed = await redeemCode(code)
+      const isRedeemed = await redeemCode(code, strictCode)
       if (isRedeemed) void coupons.restart()
       return isRedeemed
     },

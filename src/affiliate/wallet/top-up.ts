@@ -3,9 +3,6 @@ import { cents } from '@/common/utils/money'
 import { toast } from '@/kit/toast'
 import type { Id } from '@/shell/schema'
 
-/** The cents in a typed amount; 0 unless it is a plain decimal number. */
-export const typedCents = (text: string) => /^(?:\d+(?:\.\d*)?|\.\d+)$/.test(text.trim()) ? cents(text) : 0
-
 /** What is wrong with an amount in cents, if anything. */
 export function topUpProblem(amount: number, minimum: Amount): string | undefined {
   if (amount <= 0) return '请输入金额'

@@ -88,9 +88,9 @@ export const previewCart = query<{ user_id?: Id, cart_id: Id[], address_id?: Id,
 export const CheckoutCoupon = {
   id: required(id),
   money: amount,
-  /** 0: no minimum; else the minimum is `threshold_money`. */
+  /** 0: no minimum; else the minimum is `threshold_money`, an amount or a whole sentence. */
   threshold: number,
-  threshold_money: amount,
+  threshold_money: text,
   title: text,
   use_time: number,
   end_time: number,

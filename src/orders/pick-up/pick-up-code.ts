@@ -1,8 +1,7 @@
 import { ref } from 'vue'
 import { usePageInterval } from '@/common/composables/use-page-interval'
+import { saveCodePicture } from '@/common/poster/save'
 import { usePage } from '@/kit/page'
-import { isAlbumDenied, saveToAlbum } from '@/kit/services/album'
-import { openAppSettings } from '@/kit/services/settings'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
 import type { Id } from '@/shell/schema'
@@ -24,11 +23,4 @@ export function useWriteOffPoll(order_id: () => Id, isWaiting: () => boolean, on
   return isWrittenOff
 }
 
-export async function saveCode(url: string) {
-  if (await isAlbumDenied()) await openAppSettings()
-  const picture = await fetch(url).then(response => response.ok ? response.blob() : undefined).catch(() => undefined)
-  if (!picture) return toast('保存失败')
-  const saved = await saveToAlbum(picture, '核销码')
-  if (saved.ok) toast('保存成功', { kind: 'success' })
-  else toast(saved.reason === 'refused' ? '您没有授权，无法保存到相册' : '保存失败')
-}
+export const saveCode = (url: string) => saveCodePicture(() => fetch(url).then(response => response.ok ? response.blob() : null))
