@@ -11,6 +11,7 @@ import { idSequence } from './ids'
 import { allocate } from './allocate'
 import type { Shop } from './shop'
 import type { Shopper } from './shoppers'
+import { isExpired } from './wallets'
 
 /** A payment made through an external provider. */
 export interface Trade {
@@ -126,6 +127,7 @@ export function createPayments(shop: Shop) {
     payByCard(shopper: Shopper, orders: Order[], id: Id, benefits?: PaymentBenefits) {
       const card = shop.wallets.card(shopper, id)
       const charged = charge(orders, PayType.storedValueCard, benefits)
+      if (isExpired(card)) refuse('储值卡已过期')
       if (card.balance < charged.amount) refuse('储值卡余额不足')
       card.balance -= charged.amount
       settle(orders, PayType.storedValueCard, charged, card.id)

@@ -9,8 +9,9 @@ import type { Shopper } from './shoppers'
 /** A ledger entry, in cents or points. */
 export interface Entry { amount: number, why: string, at: number }
 
-/** A stored-value card. */
-export interface StoredCard { id: number, code: string, name: string, balance: number }
+/** A stored-value card. `amount` is its face amount; without `until` it never expires. */
+export interface StoredCard { id: number, code: string, name: string, amount: number, balance: number, until?: number }
+export const isExpired = ({ until = Infinity }: StoredCard) => until <= now()
 
 /** Balance, points and stored-value cards. Every change of balance or points is recorded in the ledger. */
 export function createWallets() {
@@ -32,7 +33,7 @@ export function createWallets() {
     cards,
     addCard(shopper: Shopper, name: string, balance: number): StoredCard {
       const id = next()
-      const card = { id, code: `8800${String(shopper.id).padStart(6, '0')}${id}`, name, balance }
+      const card = { id, code: `8800${String(shopper.id).padStart(6, '0')}${id}`, name, amount: balance, balance }
       cards(shopper).push(card)
       return card
     },

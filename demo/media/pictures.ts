@@ -4,6 +4,7 @@ import encodeQR from 'qr'
 import { drawBanner, drawFrame } from './banners'
 import { drawHeading, drawHero } from './campaigns'
 import { drawFlyer } from './flyers'
+import { drawGiftSkin } from './gift-skins'
 import { packages } from './packages'
 import { products } from './products'
 import { drawTile } from './tiles'
@@ -82,6 +83,7 @@ export function draw(name: string, query: URLSearchParams): string | undefined {
   if (name === 'tile') return drawTile(query, name => drawObject(name, hueOf(query), query.get('label') ?? '') ?? '', escape)
   if (name === 'hero') return drawHero(query, name => drawObject(name, hueOf(query), query.get('label') ?? '') ?? '', escape)
   if (name === 'flyer') return drawFlyer(query, draw('hero', query)!, escape)
+  if (name === 'gift-skin') return drawGiftSkin(query, name => drawObject(name, hueOf(query)) ?? '', escape)
   if (name === 'heading') return drawHeading(query, escape)
   if (name === 'glyph') return drawGlyph(query.get('name') ?? '', hueOf(query))
   if (name === 'cutout') return drawCutout(drawObject(query.get('name') ?? '', hueOf(query)))

@@ -9,6 +9,7 @@ import { refuse, withMessage } from '#demo/core/router'
 import type { Shop } from '#demo/core/shop'
 import type { Shopper } from '#demo/core/shoppers'
 import { covers } from '#demo/core/vouchers'
+import { isExpired } from '#demo/core/wallets'
 import { payPage } from '#demo/pay-page'
 
 export function paymentEndpoints(shop: Shop) {
@@ -63,7 +64,7 @@ export function paymentEndpoints(shop: Shop) {
   })
   on(storedValueCards, ({ order_no }, { shopper }) => {
     const { amount } = payments.charge(orders.byNo(shopper, order_no), PayType.storedValueCard)
-    return wallets.cards(shopper).map(({ id, code, name, balance }) => ({ id, code, card: { name }, remaining_amount: yuan(balance), is_effective: balance >= amount ? 1 : 0 }))
+    return wallets.cards(shopper).filter(card => !isExpired(card)).map(({ id, code, name, balance }) => ({ id, code, card: { name }, remaining_amount: yuan(balance), is_effective: balance >= amount ? 1 : 0 }))
   })
 
   on(payPointsGoods, (form, { shopper }) => payments.wechatParams(openExternal(shopper, PayType.wechat, form)))

@@ -1,0 +1,92 @@
+import { computed, reactive, ref } from 'vue'
+import { keepGiftCardPayment, useWechatOrder } from '@/checkout/wechat-pay'
+import { useLoad } from '@/common/composables/use-load'
+import { leaveWithToast, requireLogin } from '@/common/utils/guards'
+import { cents, yuan } from '@/common/utils/money'
+import { confirm } from '@/kit/dialog'
+import { onShow, usePage } from '@/kit/page'
+import { storage } from '@/kit/storage'
+import { toast } from '@/kit/toast'
+import { call } from '@/shell/api'
+import { store } from '@/shell/store'
+import type { GiftCardOrder } from './api'
+import { buyGiftCard, giftCardOffer } from './api'
+import { useGiftBenefits } from './use-gift-benefits'
+
+const RECORDS = '/pages_distribution/distribution/props/gift_card'
+
+/** The state of the gift-card purchase, from the offer to the payment. */
+export function useGiftPurchase() {
+  const page = usePage()
+  const { goods_id = '' } = page.query
+
+  if (storage.get('pid')) {
+    storage.remove('sid')
+    storage.remove('pid')
+  }
+
+  let wantedSpec = page.query.spec_sku ?? ''
+  // The key is kept with its price: when a new specification fails to load, the one on screen is still the one ordered.
+  const offer = useLoad(async () => {
+    const spec_sku = wantedSpec
+    const reply = await call(giftCardOffer, { goods_id, spec_sku })
+    return reply.ok ? { ...reply, data: { ...reply.data, spec_sku } } : reply
+  }, { immediate: false })
+
+  const form = reactive({ active: 0, buy_num: 1, congratulations: '', remark: '' })
+  const benefits = useGiftBenefits(() => offer.data!.goodsInfo)
+  const skin = computed(() => offer.data?.gift_coupon_template[form.active] ?? '')
+  const payable = computed(() => yuan(Math.max(0, cents(offer.data?.goodsInfo.goods_money) * form.buy_num - benefits.choice.coupon.money - benefits.envelope.money)))
+
+  // A guest has no benefits, and asking for them would end the visit.
+  function getMyCoupon() {
+    if (store.hasLogin && offer.data) void benefits.choice.coupons.restart()
+  }
+  onShow(() => {
+    getMyCoupon()
+    if (store.hasLogin) void benefits.envelopes.load()
+  })
+
+  async function getCardList(spec_sku = wantedSpec) {
+    wantedSpec = spec_sku
+    await offer.load()
+    if (offer.state === 'failed' && offer.data) toast(offer.error)
+    if (offer.state !== 'ended') return
+    form.active = 0
+    getMyCoupon()
+    await benefits.applyAgain()
+  }
+  void getCardList()
+
+  /** This page makes one order only. */
+  const isOrdered = ref(false)
+  const { busy, isUnknown, buy } = useWechatOrder<GiftCardOrder & { money: string }>(`gift-card:${goods_id}`, {
+    records: RECORDS,
+    onPaid: () => leaveWithToast(page, '礼品卡购买成功', { delay: 300, to: () => page.navigateTo(RECORDS) }),
+    async onUnpaid(order) {
+      if (order) keepGiftCardPayment(order.id, order)
+      if (order && page.isTop() && await confirm({ text: '是否放弃支付？', confirmText: '继续支付', cancelText: '放弃支付' })) {
+        page.navigateTo('/pages_user/payment/paymentCard', { id: order.id, money: order.money })
+      }
+      else { page.redirectTo(RECORDS) }
+    },
+  })
+
+  const isPricing = computed(() => offer.state === 'loading' || offer.state === 'slow' || benefits.isApplying)
+
+  async function submit() {
+    if (!await requireLogin(page, '购买之前需要登录')) return
+    const { buy_num, congratulations, remark } = form
+    const ids = { coupon_id: benefits.choice.coupon.id || undefined, envelope_id: benefits.envelope.id || undefined }
+    const order = { goods_id, spec_sku: offer.data!.spec_sku, skin: skin.value, buy_num, congratulations, remark, pay_type: 1 as const, ...ids }
+    const money = payable.value
+    await buy(async (code) => {
+      const reply = await call(buyGiftCard, { ...order, code })
+      if (!reply.ok) return reply
+      isOrdered.value = true
+      return { ...reply, data: reply.data && { ...reply.data, money } }
+    })
+  }
+
+  return { offer, form, benefits, skin, payable, getCardList, submit, isOrdered, isSending: busy, isPricing, isUnknown }
+}
