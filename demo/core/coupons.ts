@@ -42,7 +42,7 @@ export function createCoupons() {
     const from = 'from' in valid ? valid.from : valid.after ? midnight : now()
     const until = 'until' in valid ? valid.until : from + valid.days * DAY
     offer.left--
-    const code = `QC${offer.id}${String(shopper.id).padStart(5, '0')}${vouchers.of(shopper).length + 1}`
+    const code = `QC${[offer.id, shopper.id].map(id => String(id).padStart(6, '0').slice(-6)).join('')}${String(vouchers.of(shopper).length + 1).padStart(2, '0')}`
     return vouchers.give(shopper, { title, amount, minimum, scope, explain, from, until, offer, code })
   }
 

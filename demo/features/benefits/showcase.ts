@@ -12,7 +12,7 @@ const [WINE, GOLD] = ['#7d1633', '#ffe3b3']
 const LEVELS = [
   { title: '轻享心意', latin: 'LITTLE TREATS', line: '200 元以内的小确幸', hue: 350, things: ['lipstick', 'cherry-blossom', 'ribbon'], below: 20_000 },
   { title: '精致之选', latin: 'SIGNATURE', line: '200 至 500 元，恰到好处', hue: 22, things: ['serum', 'tulip', 'sparkles'], below: 50_000 },
-  { title: '奢宠臻礼', latin: 'PRESTIGE', line: '献给最重要的人', hue: 280, things: ['perfume', 'gem-stone', 'rose'], below: Infinity },
+  { title: '奢宠臻礼', latin: 'PRESTIGE', line: '献给最重要的人', hue: 318, things: ['perfume', 'gem-stone', 'rose'], below: Infinity },
 ]
 
 /** The beauty-gifts showcase. The merchant's settings are returned, for examples and tests to change. */
