@@ -2,17 +2,16 @@ import { describe, expect, it } from 'vitest'
 import { apiClient } from '#demo/api-client'
 import examples from '#demo/features/benefits/examples'
 import benefits from '#demo/features/benefits/index'
-import type { Demo } from '#demo/index'
 import { PayType } from '@/checkout/payment/api'
 import { navigateTo } from '@/kit/stack'
 import type { Sent } from '@/shell/schema'
 import { openApp, openExample, page } from '@/testing/open-app'
+import { sentTo } from '@/testing/sent'
 import { stallRequest } from '@/testing/stall'
 import type { OwnedCoupon } from './api'
 import { ownedCoupons } from './api'
 
 const LIST = '/api/v2/personCenterCouponList'
-const sent = (shop: Demo, path: string) => shop.received.filter(request => request.path === path).map(request => request.params)
 const tickets = () => page.element().querySelectorAll('.paged-list .coupon-ticket').length
 
 const openWith = (coupon: Partial<Sent<typeof OwnedCoupon>>) => openExample(examples.coupons, {
@@ -69,12 +68,12 @@ it.each([
 it('sends the filters, and drops them after a visit to another tab', async () => {
   const { shop } = await openExample(examples.coupons)
   for (const label of ['类型', '限制分类', '状态', '即将过期', '优惠力度', '从高到低']) await page.tap(label)
-  expect(sent(shop, LIST).at(-1)).toEqual({ status: 0, page: 1, limit: 11, type: 3, time_state: 'overdue', order: 'desc' })
+  expect(sentTo(shop, LIST).at(-1)).toEqual({ status: 0, page: 1, limit: 11, type: 3, time_state: 'overdue', order: 'desc' })
   expect(tickets()).toBe(1)
   await page.tap('已使用')
   expect(page.has('优惠力度')).toBe(false)
   await page.tap('未使用')
-  expect(sent(shop, LIST).at(-1)).toEqual({ status: 0, page: 1, limit: 11, type: '', time_state: '', order: '' })
+  expect(sentTo(shop, LIST).at(-1)).toEqual({ status: 0, page: 1, limit: 11, type: '', time_state: '', order: '' })
 })
 
 describe('deleting', () => {
@@ -84,7 +83,7 @@ describe('deleting', () => {
     const { shop } = await openExample(examples.coupons)
     await page.tap('管理')
     await page.tap('删除')
-    expect(sent(shop, '/api/v2/deleteCoupon')).toEqual([])
+    expect(sentTo(shop, '/api/v2/deleteCoupon')).toEqual([])
     for (const index of [0, 1]) await page.tapElement('.paged-list [type=checkbox]', index)
     shop.fail('/api/v2/deleteCoupon', { reply: { msg: '请稍后再试' } })
     await page.tap('删除')
@@ -129,7 +128,7 @@ it.each([['', '请输入兑换码'], ['AB_12', '兑换码仅可包含字母和�
   await page.fill('请输入16位兑换码', code)
   await page.wait(2000)
   await page.tap('立即兑换')
-  expect([page.toast(), sent(shop, '/api/v2/exchangeCoupon')]).toEqual([text, []])
+  expect([page.toast(), sentTo(shop, '/api/v2/exchangeCoupon')]).toEqual([text, []])
 })
 
 describe('the QR code', () => {
@@ -140,7 +139,7 @@ describe('the QR code', () => {
     expect(page.text()).toMatch(/已核销.*A&B 1/)
     expect(page.element().querySelector('[role=dialog] svg[aria-label=二维码]')).not.toBeNull()
     await page.tap('关闭')
-    expect(sent(shop, LIST)).toHaveLength(2)
+    expect(sentTo(shop, LIST)).toHaveLength(2)
   })
 
   it('does not open without a code', async () => {

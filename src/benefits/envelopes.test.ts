@@ -2,6 +2,7 @@ import { describe, expect, it } from 'vitest'
 import examples from '#demo/features/benefits/examples'
 import benefits from '#demo/features/benefits/index'
 import { openExample, page } from '@/testing/open-app'
+import { sentTo } from '@/testing/sent'
 import { marketSwitches, ownedEnvelopes } from './api'
 
 it.each([
@@ -18,7 +19,7 @@ describe('red envelopes', () => {
     const { shop } = await openExample(examples.envelopes)
     shop.fail('/api/v2/userCenterEnvelope', { reply: { msg: '系统繁忙' } })
     for (let i = 0; i < 5; i++) await page.reachBottom()
-    expect(shop.received.filter(({ path }) => path.endsWith('userCenterEnvelope')).map(({ params }) => params.page)).toEqual(['1', '2', '3'])
+    expect(sentTo(shop, '/api/v2/userCenterEnvelope').map(params => params.page)).toEqual(['1', '2', '3'])
     expect(page.element().querySelectorAll('.coupon-ticket')).toHaveLength(14)
   })
 

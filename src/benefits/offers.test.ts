@@ -3,6 +3,7 @@ import examples from '#demo/features/benefits/examples'
 import benefits from '#demo/features/benefits/index'
 import { shareLink } from '@/kit/services/share'
 import { openExample, page } from '@/testing/open-app'
+import { sentTo } from '@/testing/sent'
 import { stallRequest } from '@/testing/stall'
 import { sharedOrderOffer } from './api'
 
@@ -20,7 +21,7 @@ describe('the coupon package', () => {
     await page.tap('一键领取')
     expect(buttons()).toEqual(['已领取', '已领取', '已抢完', '已抢完'])
     expect(page.has('一键领取')).toBe(false)
-    expect(shop.received.filter(({ path }) => path.endsWith('/claim')).map(({ params }) => params))
+    expect(sentTo(shop, '/api/coupon_package/claim'))
       .toEqual([{ voucher_ids: [shop.use(benefits).couponPackage.offers[0].id], claim_all: 0 }, { voucher_ids: [], claim_all: 1 }])
   })
 

@@ -5,6 +5,7 @@ import benefits from '#demo/features/benefits/index'
 import { seedOrder } from '#demo/seeds/orders'
 import { payStoredValueCard, storedValueCardScene } from '@/checkout/payment/api'
 import { openApp, openExample, page } from '@/testing/open-app'
+import { sentTo } from '@/testing/sent'
 
 it('a card is exchanged by its code, once, and then pays an order', async () => {
   const { shop } = await openExample(examples.exchangeCard, { as: 'lin' })
@@ -22,7 +23,7 @@ it('a card is exchanged by its code, once, and then pays an order', async () => 
   expect(page.value('卡密')).not.toBe('')
   await page.wait(1)
   expect([page.toast(), page.value('卡密')]).toEqual(['兑换成功', ''])
-  expect(shop.received.filter(({ path }) => path.endsWith('exchange_code')).map(({ params }) => params)).toEqual([{ code: 'LANQIAOCARD00001' }])
+  expect(sentTo(shop, '/api/store_card_user/exchange_code')).toEqual([{ code: 'LANQIAOCARD00001' }])
 
   const { lin } = shop.people
   const order = seedOrder(shop, lin, shop.seeds.goods.tea, { paid: false })

@@ -5,11 +5,12 @@ import type { Demo } from '#demo/index'
 import { cancelled, success } from '@/kit/services/result'
 import { host } from '@/kit/services/host'
 import { openExample, page } from '@/testing/open-app'
+import { sentTo } from '@/testing/sent'
 import { stallRequest } from '@/testing/stall'
 import { applyGiftEnvelope, giftEnvelopes, giftShowcase, levelGoods } from './api'
 
 const RECORDS = '/pages_distribution/distribution/props/gift_card'
-const orders = (shop: Demo) => shop.received.filter(({ path }) => path === '/api/v2/buyGiftCard').map(({ params }) => params)
+const orders = (shop: Demo) => sentTo(shop, '/api/v2/buyGiftCard')
 const payable = () => page.element().querySelector('footer .price')!.textContent
 
 let isPaying = true

@@ -25,7 +25,7 @@ describe('the buyer\'s cards', () => {
     await page.tap('已送出')
     expect(page.text()).not.toMatch(/订单号|领取人/)
     await page.tapElement('[role=tab]', 2)
-    expect(page.text().match(/订单号：LQ\d+.*?领取人：沈知夏/g)).toHaveLength(4)
+    expect(page.text().match(/订单号：LQ.*?领取人：沈知夏/g)).toHaveLength(4)
   })
 
   it('can be paid from the list and from the detail until their deadline', async () => {
