@@ -16,6 +16,8 @@ export interface GoodsTileProps {
   priceSign?: '￥' | '¥'
   /** `contain` shows the whole picture. */
   fit?: 'cover' | 'contain'
+  /** A goods without a picture gets no placeholder. */
+  optionalPicture?: boolean
   /** A tag before the name. */
   tag?: string
   /** Says "已售罄" and does not open. */

@@ -1,4 +1,4 @@
-import { computed, reactive, shallowReactive, shallowRef } from 'vue'
+import { computed, reactive, shallowReactive, shallowRef, toValue } from 'vue'
 import type { Call, Reply } from '@/shell/api'
 import { call } from '@/shell/api'
 import type { Endpoint } from '@/shell/endpoint'
@@ -34,10 +34,13 @@ export interface PagedList<Row = unknown, Data = unknown> {
   remove: (which: Which<Row>) => void
 }
 
+/** A function is read when the list (re)starts. */
+type Size = number | (() => number)
+
 /** The page size, under the name that the endpoint gives it. */
 type SizeOption<Params> = 'size' extends keyof Params
-  ? { size: number, limit?: never }
-  : 'limit' extends keyof Params ? { limit: number, size?: never } : never
+  ? { size: Size, limit?: never }
+  : 'limit' extends keyof Params ? { limit: Size, size?: never } : never
 
 type Filters<Params> = Omit<Params, 'page' | 'limit' | 'size'>
 /** The other parameters. Read when the list (re)starts, so all pages belong to the same search. */
@@ -79,9 +82,8 @@ export function usePagedList<Data, Params extends { page?: number }, Row = Data 
   endpoint: Endpoint<Data, Params>,
   options: NoInfer<SizeOption<Params> & ParamsOption<Params> & OtherOptions<Data>> & RowsOption<NoInfer<Data>, Row> & NoInfer<IdOption<Row>>,
 ): PagedList<Row, Data> {
-  const { size, limit, params } = options as { size?: number, limit?: number, params?: () => object }
+  const { size, limit, params } = options as { size?: Size, limit?: Size, params?: () => object }
   const { rows: rowsOf = (data: Data) => data as Row[], isLast, immediate = true, via = call, delay, idOf } = options
-  const pageSize = size ?? limit!
 
   const entries = shallowRef<{ key: number, row: Row }[]>([])
   const data = shallowRef<Data>()
@@ -91,6 +93,7 @@ export function usePagedList<Data, Params extends { page?: number }, Row = Data 
   let filters: object | undefined
   /** How many of the server's rows have been loaded and still exist. */
   let offset = 0
+  let pageSize = toValue(size ?? limit!)
   let nextKey = 0
   const seen = new Set<string>()
   const timers = useTimers()
@@ -103,7 +106,7 @@ export function usePagedList<Data, Params extends { page?: number }, Row = Data 
 
   function load() {
     const page = Math.floor(offset / pageSize) + 1
-    const request = () => via(endpoint, ...[{ ...filters, page, ...size ? { size } : { limit } }] as never)
+    const request = () => via(endpoint, ...[{ ...filters, page, [size ? 'size' : 'limit']: pageSize }] as never)
     const delayed = () => new Promise<void>(resolve => timers.after(delay!, resolve)).then(request)
     timers.clear()
     return send(first ?? (delay && offset ? delayed : request), (reply) => {
@@ -123,6 +126,7 @@ export function usePagedList<Data, Params extends { page?: number }, Row = Data 
 
   function refresh() {
     filters = { ...params?.() }
+    pageSize = toValue(size ?? limit!)
     offset = 0
     if (options.initial) {
       entries.value = options.initial.map(row => ({ key: nextKey++, row }))
