@@ -2,7 +2,7 @@ import { query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
 import { amount, id, list, number, required, text } from '@/shell/schema'
 
-const FoundGoods = {
+export const FoundGoods = {
   goods_id: required(id),
   goods_name: text,
   image_url: text,
@@ -12,6 +12,8 @@ const FoundGoods = {
   origin_name: text,
 }
 export type FoundGoods = Infer<typeof FoundGoods>
+
+export type Sort = '' | 'sale_num' | 'create_time'
 
 /** 0 or "" in a filter means no filter. */
 export const searchGoods = query<{
@@ -24,7 +26,7 @@ export const searchGoods = query<{
   category_rank?: number
   brand_id?: Id
   origin_id?: Id
-  sort?: '' | 'sale_num' | 'create_time'
+  sort?: Sort
   /** Leaves out goods that are in a promotion. */
   is_filter_promotional_goods?: 1
   /** The shop's recommendations. */

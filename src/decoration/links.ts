@@ -66,7 +66,7 @@ const rows = {
   /** Every entry of the tool menu is a page; it has no code. */
   toolServices: { code: 'type', target: 'url', gated: true, kinds: { 0: 'linkPage' } },
   /** The category page opens the goods of its advert itself. */
-  classify: { code: 'link_type', target: 'url', kinds: { 1: 'linkPage', 2: 'linkPage', 4: 'linkWeb' } },
+  classify: { code: 'link_type', target: 'url', kinds: { 1: 'linkPage', 2: 'linkPage', 4: 'linkMicroOrWeb' } },
 } satisfies Record<string, Row>
 export type LinkedBlock = keyof typeof rows
 

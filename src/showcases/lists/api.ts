@@ -1,6 +1,6 @@
 import { query } from '@/shell/endpoint'
 import type { Id } from '@/shell/schema'
-import { amount, list, mapped, number, text } from '@/shell/schema'
+import { amount, id, list, mapped, number, optional, text } from '@/shell/schema'
 import type { ByLimit, BySize } from '../api'
 import { ListedGoods } from '../api'
 
@@ -17,9 +17,15 @@ export const chosenGoods = query<ByLimit & { goods_ids?: string | number[] }>('P
 export const floatingButtonGoods = query<BySize & { type: 'goods_group' | 'single_goods', value?: Id }>('GET /api/component/component_product')
   .returns(mapped({ list: list(GoodsWithPrices) }, data => data.list))
 
+/** The goods' id may come in its picture record alone. */
+const AdvertisedGoods = mapped(
+  { ...ListedGoods, goods_id: id, GetGoodsImg: optional({ goods_id: id, image_url: text, image_url_small: text }), rand_num: number },
+  goods => ({ ...goods, goods_id: goods.goods_id || (goods.GetGoodsImg?.goods_id ?? ''), sales_volume: goods.rand_num }),
+)
+
 /** `goods_type` 1: the goods of the group; 2: those chosen for the advert. */
 export const categoryAdGoods = query<BySize & { ad_id?: Id, activity_group_id?: Id, goods_type?: Id }>('GET /api/v3/classGoodsList')
-  .returns(list(mapped({ ...ListedGoods, rand_num: number }, goods => ({ ...goods, sales_volume: goods.rand_num }))))
+  .returns(list(AdvertisedGoods))
 
 export const allFlashSaleGoods = query<BySize>('POST api/v2/SmallShopFlashSale')
   .returns(mapped({ list: list({ ...ListedGoods, pro_goods_price: amount }) }, data => data.list))

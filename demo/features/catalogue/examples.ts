@@ -1,0 +1,43 @@
+import { contentOf } from '#demo/core/decoration'
+import decoration from '#demo/features/decoration'
+import type { Demo } from '#demo/index'
+import type { Example } from '#demo/scenario'
+import { defineExamples } from '#demo/scenario'
+import catalogue from '.'
+
+/** The category tab in one of the merchant's layouts, with the search bar that the home page has stored. */
+const categories = (layout_category: number, layout_type: number, shows: string, change?: (shop: Demo) => void): Example => ({
+  route: '/pages/classify/classify',
+  shop(shop) {
+    shop.use(catalogue).categoryTab.layout = { layout_category, layout_type }
+    change?.(shop)
+  },
+  storage(shop) {
+    const { searchBar } = shop.use(decoration)
+    return { searchData: { component_id: searchBar.id, component_name: searchBar.component_name, component_data: contentOf(searchBar, { baseUrl: '' }) } }
+  },
+  shows,
+})
+
+/** A merchant who files every second-level category under the first entry too. */
+function fillFirstCategory({ goods: { categories } }: Demo) {
+  categories[0].children = categories.flatMap(({ children }) => children)
+}
+
+const RESULTS = '/pages_cart/DomeStictrade/DomeStictrade'
+
+export default defineExamples({
+  'sections': categories(3, 1, '气垫粉底'),
+  'section-names': categories(3, 2, '气垫粉底'),
+  'cells': categories(2, 1, '奶粉辅食', fillFirstCategory),
+  'cell-names': categories(2, 2, '身体护理'),
+  'goods-rows': categories(1, 1, '热销指数'),
+  'goods-cards': categories(1, 2, '立即购买'),
+
+  'search': { route: '/pages_cart/search/search', as: 'lin', shows: '胶原蛋白' },
+  'search-signed-out': { route: '/pages_cart/search/search', shows: '暂无记录' },
+  'results': { route: RESULTS, query: { keywords: '法国' }, shows: '热销指数' },
+  'results-of-category': { route: RESULTS, query: ({ goods: { categories: [top] } }) => ({ catId: top.id, name: top.name }), shows: '热销指数' },
+  'no-results': { route: RESULTS, query: { keywords: '滑雪板' }, shows: '暂无商品' },
+  'brand-zone': { route: '/pages_cart/brandInfoList/brandInfoList', query: ({ goods: { brands: [brand] } }) => ({ id: brand.id, title: brand.name, logo: brand.logo }), shows: '热销指数' },
+})
