@@ -72,7 +72,7 @@ export function useGiftPurchase() {
     },
   })
 
-  const isPricing = computed(() => offer.state === 'loading' || offer.state === 'slow' || benefits.isApplying)
+  const isPricing = computed(() => offer.state === 'loading' || benefits.isApplying)
 
   async function submit() {
     if (!await requireLogin(page, '购买之前需要登录')) return
