@@ -1,12 +1,13 @@
 import { expect, it } from 'vitest'
 import benefits from '#demo/features/benefits/index'
+import { createDemo } from '#demo/index'
 import { openApp } from './open-app'
 
 it('a gift link is unwrapped and claimed, and the receiver gets an order', async () => {
-  const { page, shop } = await openApp('/pages/cart/cart', { as: 'xin' })
+  // Every demo shop is seeded alike, so the link can be written before the app's own shop exists.
+  const { id } = createDemo().use(benefits).cards.bonded
+  const { page, shop } = await openApp(`/pages/index/index?gift_card_id=${id}`, { as: 'xin' })
   const card = shop.use(benefits).cards.bonded
-  await page.tab.goto('about:blank')
-  await page.open(`/pages/index/index?gift_card_id=${card.id}`)
   await page.waitForText(card.congratulations)
   await page.tap('拆礼物')
   await page.waitForText(card.goods.name)
