@@ -28,7 +28,7 @@ beforeEach(async () => {
 it('hands one goods to order submission, and nothing of an earlier purchase', () => {
   buyGoods(currentPage(), info, tea)
   expect(opened()).toMatchObject({ path: '/pages_cart/submit_order/submit_order', query: {} })
-  expect(openedPurchase(opened().query)).toEqual({ cartId: [], buyGoodsInfo: info, collage: 0, is_assemble: 0 })
+  expect(openedPurchase(opened().query)).toEqual({ cartId: [], buyGoodsInfo: info, collage: '', is_assemble: 0 })
   expect(lastPurchase()).toEqual({ info, goods: tea, lines: [] })
 
   closeCheckout()

@@ -21,19 +21,19 @@ export interface BoughtGoods { goods_id: Id, goods_name: string, image_url: stri
 export type BoughtLine = Pick<CartLine, 'goods_id' | 'goods_sku' | 'spec_sku' | 'num'> & { user_id?: Id }
 
 interface GoodsOptions {
-  /** The goods is on sale as a group buy, also where the shopper buys it alone. */
+  /** The goods is on sale as a group buy, even if the shopper buys it alone. Only the specification popup states this. */
   isGroupGoods?: boolean
   /** Buys in a group: -1 opens a new one, another id joins it. */
   activityId?: Id
 }
 
 /** Opens order submission for one goods. False, and nothing is stored, if `page` is no longer on top. */
-export function buyGoods(page: Page, info: BuyGoodsInfo, goods: BoughtGoods, { isGroupGoods = false, activityId }: GoodsOptions = {}) {
+export function buyGoods(page: Page, info: BuyGoodsInfo, goods: BoughtGoods, { isGroupGoods, activityId }: GoodsOptions = {}) {
   if (!page.isTop()) return false
   closeCheckout()
   rememberGoods(info, goods)
   storage.set('buyGoodsInfo', info)
-  storage.set('collage', isGroupGoods ? 1 : 0)
+  if (isGroupGoods !== undefined) storage.set('collage', isGroupGoods ? 1 : 0)
   if (activityId !== undefined) storage.set('encryptGoods_assemble_id', info.goods_id)
   return page.navigateTo(SUBMIT_ORDER, { activityId })
 }
@@ -70,6 +70,8 @@ export function openedPurchase({ cartId, activityId }: { cartId?: string, activi
     is_assemble: activityId && Number(storage.get('encryptGoods_assemble_id')) > 0 ? 1 : 0,
   }
 }
+
+export type Purchase = ReturnType<typeof openedPurchase>
 
 /** When order submission is left, with an order or without. */
 export const closeCheckout = () => FOR_CHECKOUT.forEach(storage.remove)

@@ -52,6 +52,14 @@ it('fills a new address from a pasted text and saves it once, with a name that c
   expect(page.text()).toContain('文三路90号')
 })
 
+it('asks for the name when a pasted text has none', async () => {
+  const data = { person: null, phonenum: 13_900_001_111, province: '浙江省', province_code: 330000, city: '杭州市', city_code: 330100, county: '西湖区', county_code: 330106, detail: '文三路' }
+  await openApp('/pages_user/address/address_add', { as: 'xin', shop: shop => shop.fail('api/v2/TxAddressRecognition', { reply: { code: 200, data } }) })
+  await page.tap('识别')
+  await page.tap('确认')
+  expect(page.toast()).toBe('请完善地址信息！')
+})
+
 it('keeps what was typed when an address cannot be saved', async () => {
   const { shop } = await openApp('/pages/user/user', { as: 'lin' })
   const [address] = shop.addresses.of(shop.people.lin)

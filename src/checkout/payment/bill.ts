@@ -14,7 +14,7 @@ export interface Bill {
   /** One number, or several joined by ",". */
   order_no: string
   /** "mixed": some orders were paid or closed by themselves, so they can't be paid together any more. */
-  state: 'unpaid' | 'paid' | 'closed' | 'mixed'
+  state: 'unpaid' | 'paid' | 'closed' | 'abnormal' | 'mixed'
   /** The state of some of the orders could not be read; they count as unpaid. */
   isUnverified?: boolean
   total: number
@@ -78,7 +78,9 @@ async function severalOrders(query: Query, orderIds: string): Promise<Reply<Bill
 
 function stateOf(order: OrderDetail | null): Bill['state'] {
   const status = order?.order_status ?? OrderStatus.unpaid
-  return status === OrderStatus.unpaid ? 'unpaid' : status === OrderStatus.cancelled ? 'closed' : 'paid'
+  if (status === OrderStatus.unpaid) return 'unpaid'
+  if (status === OrderStatus.cancelled) return 'closed'
+  return status >= OrderStatus.toShip && status <= OrderStatus.toReview ? 'paid' : 'abnormal'
 }
 
 /** Order submission names what comes off. An order that is paid later remembers it by itself, except for points: those are used when paying. */

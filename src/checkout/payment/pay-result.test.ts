@@ -46,7 +46,7 @@ describe('a coupon for the purchase', () => {
   })
 
   it('is taken, then used', async () => {
-    const { page, shop } = await result('', gift(2))
+    const { page, shop } = await result('', gift('2' as never))
     expect(page.text()).toContain('仅剩01天01时01分')
     shop.fail('/api/v2/receiveCoupon', { reply: { code: 200, msg: '优惠券活动已关闭！' } })
     await page.tap('立即领取')

@@ -351,6 +351,12 @@ describe('an order', () => {
     expect(app.page.text()).toContain('部分订单已支付或取消')
   })
 
+  it('that is abnormal counts as neither paid nor payable', async () => {
+    const app = await openApp(PAYMENT, { as: 'lin' })
+    await open(app, { order_id: app.shop.seeds.orders.abnormal.id })
+    expect([app.page.has('异常订单'), app.page.has('已支付'), app.page.element().querySelector('[type=submit]')]).toEqual([true, false, null])
+  })
+
   it('without a deadline can be paid', async () => {
     const app = await unpaid()
     const { orderRecord } = await import('#demo/records/order')

@@ -10,19 +10,21 @@ export const distanceText = (metres: number) => metres > 1000 ? `${(metres / 100
 
 export const openingHours = ({ business_day, business_time }: PickUpStore) => `周${business_day}\u00A0\u00A0${business_time}`
 
-let asked = false
+export const NO_POSITION = ','
 
-/** Where the phone is, in the form that the shop takes; "," where nobody knows. A shopper who refused is asked once to think again. */
+let hasOfferedSettings = false
+
+/** "latitude,longitude". A shopper who has denied the permission is offered the settings once. */
 export async function phonePosition(): Promise<string> {
   let position = await locate()
-  if (!position.ok && position.reason === 'refused' && hasAppSettings() && !asked) {
-    asked = true
+  if (!position.ok && position.reason === 'refused' && hasAppSettings() && !hasOfferedSettings) {
+    hasOfferedSettings = true
     if (await confirm({ title: '', text: '需要定位权限', confirmText: '设置' }) && await openAppSettings()) position = await locate()
   }
-  return position.ok ? `${position.value.latitude},${position.value.longitude}` : ','
+  return position.ok ? `${position.value.latitude},${position.value.longitude}` : NO_POSITION
 }
 
-/** The stores, nearest first. Nothing comes back where they can't be loaded. */
+/** The stores, nearest first. Undefined if the request fails. */
 export async function loadStores(locations: string, store_name?: string): Promise<PickUpStore[] | undefined> {
   const reply = await callWithTimeout(pickUpStores, { page: 1, limit: 99999, locations, store_name })
   return reply.ok ? reply.data.toSorted((a, b) => a.distance - b.distance) : undefined

@@ -1,29 +1,45 @@
+import type { CheckResult } from '@/common/composables/use-send-once'
 import { callWithTimeout } from '@/common/utils/timeout'
-import { toast } from '@/kit/toast'
+import type { OrderListItem } from '@/orders/api'
 import { orderList, OrderStatus } from '@/orders/api'
 import type { Id } from '@/shell/schema'
+import { sameId, sentLength } from '@/shell/schema'
+import type { OrderedGoods } from './preview'
 
-const unpaid = async () => {
-  const reply = await callWithTimeout(orderList, { order_status: String(OrderStatus.unpaid), limit: 10, page: 1, keywords: '', group: '' })
-  if (!reply.ok) toast(reply.msg)
-  return reply.ok ? reply.data.map(({ order_id }) => order_id) : undefined
+const PAGE_SIZE = 10
+
+/** How an order whose reply was lost is recognised among the unpaid ones. */
+export interface OrderTrace {
+  goods: Pick<OrderedGoods, 'goods_id' | 'spec_sku' | 'num'>[]
+  isPackage: boolean
+  /** The unpaid orders from before it was sent. Absent: they could not be loaded. */
+  earlier?: Id[]
 }
 
-/**
- * When the answer to an order gets lost, the order may have been made all the same. Before it is sent again, the shop is asked:
- * unpaid orders that were not there before are the ones.
- */
-export function orderWatch() {
-  let before: Id[] | undefined
-  return {
-    /** Before an order is sent. False: the shop can't be reached. */
-    async start() {
-      before ??= await unpaid()
-      return Boolean(before)
-    },
-    /** Orders that came since; nothing where the shop can't be asked yet. */
-    async madeSince(): Promise<Id[] | undefined> {
-      return (await unpaid())?.filter(id => !before?.includes(id))
-    },
+/** Undefined if a page fails. Package orders have their own list, without their sub-orders. */
+export async function unpaidOrders(isPackage: boolean): Promise<OrderListItem[] | undefined> {
+  const orders = new Map<string, OrderListItem>()
+  for (let page = 1; ; page++) {
+    const reply = await callWithTimeout(orderList, { order_status: String(OrderStatus.unpaid), limit: PAGE_SIZE, page, keywords: '', group: '', ...isPackage && { pid: 0 } })
+    if (!reply.ok) return undefined
+    const known = orders.size
+    for (const order of reply.data) orders.set(String(order.order_id), order)
+    if (sentLength(reply.data) < PAGE_SIZE || orders.size === known) return [...orders.values()]
   }
+}
+
+type Counted = OrderTrace['goods'][number]
+const isFor = (order: OrderListItem, { goods_id, spec_sku }: Counted) => sameId(order.goods_id, goods_id) && (!order.spec_sku || order.spec_sku === spec_sku)
+const sum = (numbers: number[]) => numbers.reduce((all, number) => all + number, 0)
+
+/** The ids of the orders that the request has created: the new unpaid ones for its goods. */
+export async function findOrders({ goods, isPackage, earlier }: OrderTrace): Promise<CheckResult<Id[]>> {
+  const unpaid = await unpaidOrders(isPackage)
+  if (!unpaid) return 'unknown'
+  const added = unpaid.filter(order => !earlier?.some(id => sameId(id, order.order_id)))
+  const found = added.filter(order => goods.some(line => isFor(order, line)))
+  // A row without its goods could be anything.
+  if (!found.length) return added.every(order => order.goods_id) ? 'not-done' : 'unknown'
+  const hasExtraPieces = !isPackage && sum(found.map(order => order.goods_num)) > sum(goods.map(line => line.num))
+  return earlier && !hasExtraPieces ? { data: found.map(order => order.order_id) } : 'unknown'
 }

@@ -5,7 +5,7 @@ import type { UserAddress } from '../address/api'
 import type { PickUpStore } from '@/cart/api'
 import { sameId } from '@/shell/schema'
 import type { Id } from '@/shell/schema'
-import type { openedPurchase } from '../purchase'
+import type { Purchase } from '../purchase'
 import type { RealCert } from '../real-name/api'
 import type { BuyNowForm, CartOrderForm, SubmitOrderForm } from './api'
 import type { Benefits } from './benefits'
@@ -14,7 +14,7 @@ import { Delivery, identityFor, isBonded } from './preview'
 
 /** Everything that the shopper has decided on the page. */
 export interface OrderChoices {
-  purchase: ReturnType<typeof openedPurchase>
+  purchase: Purchase
   query: { activityId?: string, isBuyItNow?: string, flash_sale_time_id?: string, official_item_id?: string }
   preview: OrderPreview
   benefits: Pick<Benefits, 'coupon' | 'envelope' | 'full' | 'first' | 'off' | 'setOff'>
@@ -28,8 +28,8 @@ export interface OrderChoices {
 
 const yuan = (amount: number) => amount / 100
 
-/** What still keeps the order from being sent. `row` is the row of the page that it is about. */
-export function missing({ preview, delivery, address, realCert, store, pickUpUser }: OrderChoices): { text: string, row?: 'identity' } | undefined {
+/** The first reason why the order can't be sent. `row` is the row to highlight. */
+export function validate({ preview, delivery, address, realCert, store, pickUpUser }: OrderChoices): { text: string, row?: 'identity' } | undefined {
   if (delivery === Delivery.pickUp) {
     if (!store) return { text: '请选择自提地址' }
     if (!pickUpUser.username.trim()) return { text: '请输入提货人姓名！' }
@@ -41,13 +41,13 @@ export function missing({ preview, delivery, address, realCert, store, pickUpUse
   if (identity === 2 && !(realCert?.id_card_front_img && realCert.id_card_back_img)) return { text: '请完善身份证正反面信息！', row: 'identity' }
 }
 
-function common({ purchase, query, preview, benefits, delivery, address, realCert, store: shop, pickUpUser, remark }: OrderChoices): SubmitOrderForm {
+function sharedFields({ purchase, query, preview, benefits, delivery, address, realCert, store: pickUpStore, pickUpUser, remark }: OrderChoices): SubmitOrderForm {
   const [province = '', city = '', district = ''] = address?.area_path.split('_') ?? []
-  const paper = realCert ?? address
+  const identity = realCert ?? address
   const share_goods_id = storage.get('share_goods_id')
   return {
     ...delivery === Delivery.pickUp
-      ? { province: shop!.province, city: shop!.city, district: shop!.district, store_id: shop!.id, self_delivery_person: pickUpUser.username, self_delivery_phone: pickUpUser.phone }
+      ? { province: pickUpStore!.province, city: pickUpStore!.city, district: pickUpStore!.district, store_id: pickUpStore!.id, self_delivery_person: pickUpUser.username, self_delivery_phone: pickUpUser.phone }
       : { province, city, district },
     username: address?.username ?? '',
     address: address?.address ?? '',
@@ -55,9 +55,9 @@ function common({ purchase, query, preview, benefits, delivery, address, realCer
     address_id: address?.id,
     is_deliver: address?.is_deliver,
     remark,
-    id_card: paper?.id_card ?? '',
-    id_card_front_img: paper?.id_card_front_img ?? '',
-    id_card_back_img: paper?.id_card_back_img ?? '',
+    id_card: identity?.id_card ?? '',
+    id_card_front_img: identity?.id_card_front_img ?? '',
+    id_card_back_img: identity?.id_card_back_img ?? '',
     ...share_goods_id && { share_goods_id, share_user_id: storage.get('share_user_id') },
     ...isBonded(preview.goods) && { order_person_id_card: realCert?.id_card, order_person_name: realCert?.true_name },
     group_activity_id: purchase.cartId.length ? 0 : query.activityId ?? purchase.is_assemble,
@@ -77,9 +77,9 @@ export function goodsOrder(choices: OrderChoices): BuyNowForm {
   const { buyGoodsInfo, collage } = choices.purchase
   const { promotion_id, ...info } = buyGoodsInfo!
   return {
-    ...common(choices),
+    ...sharedFields(choices),
     ...info,
-    // Chains, groups and pre-sales are told apart by it; elsewhere it means something else.
+    // Only group chains, group rebates and pre-sales have one.
     ...[2, 4, 5].includes(info.promotion_type ?? 0) && { promotion_id },
     collage,
     flash_sale_time_id: choices.query.flash_sale_time_id ?? 0,
@@ -88,14 +88,14 @@ export function goodsOrder(choices: OrderChoices): BuyNowForm {
 }
 
 export function cartOrder(choices: OrderChoices): CartOrderForm {
-  return { ...common(choices), total_goods_money: yuan(choices.preview.total), cart_id: choices.preview.goods.map(({ cart_id }) => cart_id!), ...packageTerms(choices.query) }
+  return { ...sharedFields(choices), total_goods_money: yuan(choices.preview.total), cart_id: choices.purchase.cartId, ...packageTerms(choices.query) }
 }
 
 /** Lines of a package price are priced together. */
 export const packageTerms = ({ isBuyItNow }: { isBuyItNow?: string }) => Number(isBuyItNow) ? { promotion_type: 3 as const, promotion_id: Number(isBuyItNow) } : {}
 
-/** With what the payment page is opened: the orders, and the benefits that it names again when paying. */
-export function paymentQuery({ purchase, query, preview, benefits, delivery }: OrderChoices, ids: Id[]): QueryInput {
+/** The payment page's query, without the order ids. The payment sends the benefits again. */
+export function paymentQuery({ purchase, query, preview, benefits, delivery }: OrderChoices): QueryInput {
   const isCart = purchase.cartId.length > 0
   return {
     coupon_id: benefits.coupon.id || '',
@@ -109,13 +109,12 @@ export function paymentQuery({ purchase, query, preview, benefits, delivery }: O
     address_type: identityFor(preview.goods),
     ...isCart && { isBuyItNow: packageTerms(query).promotion_id ?? '' },
     set_off_amount: yuan(benefits.setOff),
-    ...ids.length > 1 ? { order_ids: ids.join() } : { order_id: ids[0] },
   }
 }
 
-/** The sharer of a goods has their due once it was ordered. */
-export function forgetSharer(preview: OrderPreview) {
-  if (!preview.goods.some(({ goods_id }) => sameId(goods_id, storage.get('share_goods_id')))) return
+/** The sharer of a goods is credited with one order of it. */
+export function forgetSharer(ordered: { goods_id: Id }[]) {
+  if (!ordered.some(({ goods_id }) => sameId(goods_id, storage.get('share_goods_id')))) return
   storage.remove('share_goods_id')
   storage.remove('share_user_id')
 }

@@ -1,5 +1,6 @@
 import { cents } from '@/common/utils/money'
 import type { TradeTypeName } from '@/goods/api'
+import { TRADE_TYPES } from '@/goods/api'
 import { sameId } from '@/shell/schema'
 import type { Id } from '@/shell/schema'
 import type { UserAddress } from '../address/api'
@@ -8,7 +9,7 @@ import type { CartPreview, FreightDetails, GoodsPreview } from './api'
 export const Delivery = { courier: 1, pickUp: 2 } as const
 export type Delivery = typeof Delivery[keyof typeof Delivery]
 
-/** One line of what is being ordered, whether it comes from the cart or was bought at once. */
+/** One line of the order, from the cart or a buy-now purchase. */
 export interface OrderedGoods {
   cart_id?: Id
   goods_id: Id
@@ -17,14 +18,14 @@ export interface OrderedGoods {
   spec_sku: string
   spec_sku_name: string
   num: number
-  /** Of one, in cents. */
+  /** The unit price in cents. */
   price: number
   self_support: unknown
   trade?: TradeTypeName
   delivery: Delivery[]
 }
 
-/** What the shop says to an order before it is made. Amounts are cents. */
+/** The server's prices for an order before it is placed. Amounts are cents. */
 export interface OrderPreview {
   goods: OrderedGoods[]
   total: number
@@ -32,18 +33,17 @@ export interface OrderPreview {
   freight_details: FreightDetails
   /** The shopper's default address. */
   address?: UserAddress
-  /** Ids of goods that can't be sent there. */
+  /** Ids of goods that can't be delivered there. */
   no_deliver_goods: Id[]
-  /** What a postage trial or a package price saves: it is in the prices already. */
+  /** What a postage trial or a package price saves. It is already included in the prices. */
   saves?: { name: '付邮试用' | '打包一口价', amount: number }
 }
 
 const deliveries = (text: string) => text.split(',').map(Number).filter((n): n is Delivery => n === 1 || n === 2).sort()
 
-export function goodsPreview({ goods_info: info, user_address: address, freight, freight_details, no_deliver_goods }: GoodsPreview): OrderPreview {
+export function goodsPreview({ goods_info: info, user_address: address, freight, freight_details, no_deliver_goods }: GoodsPreview, isTrial: boolean): OrderPreview {
   const price = cents(info.goods_money)
   const num = info.buy_num
-  const save = cents(info.promotional_data.save)
   return {
     goods: [{
       goods_id: info.goods_id,
@@ -54,19 +54,19 @@ export function goodsPreview({ goods_info: info, user_address: address, freight,
       num,
       price,
       self_support: info.self_support,
-      trade: info.trade_type_name,
+      trade: info.trade_type_id && TRADE_TYPES[info.trade_type_id],
       delivery: deliveries(info.goods_logistics_type),
     }],
     total: price * num,
     freight: cents(freight),
     freight_details,
     address,
-    no_deliver_goods: address?.is_deliver === 0 ? [info.goods_id] : no_deliver_goods,
-    saves: save ? { name: '付邮试用', amount: save } : undefined,
+    no_deliver_goods,
+    saves: isTrial ? { name: '付邮试用', amount: cents(info.promotional_data.save) } : undefined,
   }
 }
 
-export function cartPreview({ lists, money, userAddress, freight, freight_details, no_deliver_goods, package_price_event_discount: discount }: CartPreview): OrderPreview {
+export function cartPreview({ lists, money, userAddress, freight, freight_details, no_deliver_goods, package_price_event_discount: discount }: CartPreview, isPackage: boolean): OrderPreview {
   return {
     goods: lists.map(line => ({
       cart_id: line.cart_id,
@@ -86,17 +86,17 @@ export function cartPreview({ lists, money, userAddress, freight, freight_detail
     freight_details,
     address: userAddress,
     no_deliver_goods,
-    saves: cents(discount) ? { name: '打包一口价', amount: cents(discount) } : undefined,
+    saves: isPackage && discount !== '' ? { name: '打包一口价', amount: cents(discount) } : undefined,
   }
 }
 
-/** Ways to hand over the whole order. Goods that don't agree go by courier. */
-export function waysToDeliver(goods: OrderedGoods[]): Delivery[] {
+/** The delivery types of the whole order: courier only, unless all goods allow the same ones. */
+export function deliveryTypesOf(goods: OrderedGoods[]): Delivery[] {
   const [first, ...others] = goods.map(({ delivery }) => delivery)
   return first?.length && others.every(other => other.join() === first.join()) ? first : [Delivery.courier]
 }
 
-/** What the customs want to know of the buyer: 0 nothing, 1 an identity number, 2 photos of the card too. */
+/** What customs require: 0 nothing, 1 an ID number, 2 photos of the card too. */
 export function identityFor(goods: OrderedGoods[]): 0 | 1 | 2 {
   if (goods.some(({ trade }) => trade === '海外直邮')) return 2
   return goods.some(({ trade }) => trade === '保税直供' || trade === '香港直邮') ? 1 : 0
@@ -107,7 +107,7 @@ export const isBonded = (goods: OrderedGoods[]) => goods.some(({ trade }) => tra
 
 export const isAmong = (ids: Id[], { goods_id }: OrderedGoods) => ids.some(id => sameId(id, goods_id))
 
-/** Goods that can't be sent stand at the end, where they can be taken out of the order. */
+/** Undeliverable goods go to the end of the list. */
 export function undeliverableLast(goods: OrderedGoods[], ids: Id[]): OrderedGoods[] {
   const sorted: OrderedGoods[] = []
   for (const line of goods) {

@@ -1,0 +1,26 @@
+import { ref, shallowRef } from 'vue'
+import type { PickUpStore } from '@/cart/api'
+import { onShow, usePage } from '@/kit/page'
+import { storage } from '@/kit/storage'
+import { loadStores, phonePosition } from '../pick-up/stores'
+
+/** Where an order is collected, and by whom. The nearest store is chosen until the shopper picks another. */
+export function usePickUp() {
+  const page = usePage()
+  let storeList: PickUpStore[] = []
+  const pickUpInfo = shallowRef<PickUpStore>()
+  onShow(() => { pickUpInfo.value = storage.take('pickUpInfo') ?? pickUpInfo.value })
+
+  return {
+    pickUpInfo,
+    pickUpUser: ref({ username: '', phone: '' }),
+    async findStores() {
+      storeList = await loadStores(await phonePosition()) ?? storeList
+      pickUpInfo.value ??= storeList[0]
+    },
+    toSelectStore() {
+      storage.set('storeList', storeList)
+      page.navigateTo('/pages_cart/selectStore/selectStore')
+    },
+  }
+}

@@ -1,0 +1,82 @@
+import { computed, ref, shallowRef } from 'vue'
+import type { RequestState } from '@/common/composables/use-request'
+import { latestOnly } from '@/common/utils/latest-only'
+import { callWithTimeout } from '@/common/utils/timeout'
+import type { Query } from '@/kit/route'
+import type { Reply } from '@/shell/api'
+import type { Id } from '@/shell/schema'
+import { sameId } from '@/shell/schema'
+import { store } from '@/shell/store'
+import type { UserAddress } from '../address/api'
+import type { Purchase } from '../purchase'
+import { previewCart, previewGoods } from './api'
+import { packageTerms } from './order-form'
+import type { OrderedGoods, OrderPreview } from './preview'
+import { cartPreview, goodsPreview, isAmong } from './preview'
+
+interface Handlers { onPriced: () => void, onFailed: (msg: string) => void }
+
+/** The server's preview of a purchase for the current address, and the goods that can't be delivered there. */
+export function usePricing(purchase: Purchase, query: Query, { onPriced, onFailed }: Handlers) {
+  const isCart = purchase.cartId.length > 0
+  /** The cart lines that have not been removed from the order. */
+  const cartId = shallowRef(purchase.cartId)
+  const preview = shallowRef<OrderPreview>()
+  const state = ref<RequestState>('loading')
+  const selectAddress = shallowRef<UserAddress>()
+  const address = computed(() => selectAddress.value ?? preview.value?.address)
+
+  async function request(): Promise<Reply<OrderPreview>> {
+    const address_id = selectAddress.value?.id
+    if (isCart) {
+      const terms = packageTerms(query)
+      const reply = await callWithTimeout(previewCart, { user_id: store.userInfo.id, cart_id: cartId.value, address_id, ...terms })
+      return reply.ok ? { ...reply, data: cartPreview(reply.data, 'promotion_id' in terms) } : reply
+    }
+    const info = purchase.buyGoodsInfo!
+    const reply = await callWithTimeout(previewGoods, { ...info, address_id, create_order_type: 2 })
+    return reply.ok ? { ...reply, data: goodsPreview(reply.data, info.pay_postage_for_trial === 1) } : reply
+  }
+
+  const startRequest = latestOnly()
+  async function load() {
+    const isLatest = startRequest()
+    state.value = 'loading'
+    const reply = await request()
+    if (!isLatest()) return
+    state.value = reply.ok ? 'ended' : 'failed'
+    if (!reply.ok) return onFailed(reply.msg)
+    preview.value = reply.data
+    onPriced()
+  }
+
+  /** Goods that a refused order has named. That holds for its address, whatever later previews say. */
+  const refused = shallowRef<{ ids: Id[], destination: string }>()
+  const destination = computed(() => `${address.value?.id} ${address.value?.area_path}`)
+
+  const cantdel = computed(() => {
+    const { goods = [], no_deliver_goods = [] } = preview.value ?? {}
+    // A preview's list is about the default address.
+    const ids = [...selectAddress.value ? [] : no_deliver_goods, ...refused.value?.destination === destination.value ? refused.value.ids : []]
+    return goods.filter(line => isAmong(ids, line) || (!isCart && address.value?.is_deliver === 0)).map(line => line.goods_id)
+  })
+
+  return {
+    cartId,
+    preview,
+    state,
+    selectAddress,
+    address,
+    cantdel,
+    load,
+    markUndeliverable(ids: Id[]) { refused.value = { ids, destination: destination.value } },
+    /** False if nothing would be left of the order. */
+    remove(line: OrderedGoods): boolean {
+      const rest = cartId.value.filter(id => !sameId(id, line.cart_id))
+      if (!rest.length) return false
+      cartId.value = rest
+      void load()
+      return true
+    },
+  }
+}
