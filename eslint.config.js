@@ -12,7 +12,7 @@ const LAYERS = {
   features: ['checkout', 'goods', 'decoration', 'cart', 'catalogue', 'orders', 'benefits', 'points', 'promotions', 'games', 'showcases', 'affiliate', 'community', 'account', 'system'],
 }
 
-const VANT = { name: 'vant', message: 'Write <van-…> in the template: its style comes along.' }
+const VANT = { name: 'vant', allowTypeImports: true, message: 'Write <van-…> in the template: its style comes along.' }
 const UNGUARDED_NAVIGATION = {
   regex: 'kit/(stack|navigation)$',
   importNames: ['navigateTo', 'navigateBack', 'redirectTo', 'reLaunch', 'switchTab', 'appNavigation'],

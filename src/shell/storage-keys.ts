@@ -1,4 +1,5 @@
 import type { UserInfo } from './shop-api'
+import type { RegionNode } from './store'
 
 declare module '@/kit/storage' {
   interface StorageKeys {
@@ -15,6 +16,6 @@ declare module '@/kit/storage' {
     propertyBool: boolean
     /** The link-marketing inviter, until the shopper is bound to them. */
     invited_user_id: string
-    addressList: unknown
+    addressList: RegionNode[]
   }
 }

@@ -38,6 +38,18 @@ it('emits ids and names of all three levels, "" for a missing level', async () =
   expect(results[1]).toEqual({ id: [3, '', ''], name: ['台湾', '', ''] })
 })
 
+it('takes the row of a wheel that is still rolling', async () => {
+  const results = await open({ preset: [2, '', ''] })
+  await page.tap('澳门')
+  const wheel = page.element().querySelector('.van-picker-column')!
+  for (const [type, clientY] of [['touchstart', 100], ['touchmove', 130], ['touchend', 130]] as const) {
+    wheel.dispatchEvent(Object.assign(new Event(type), { touches: [{ clientX: 0, clientY }] }))
+    await page.wait(20)
+  }
+  await page.tap('确定')
+  expect(results).toEqual([{ id: [1, 11, 111], name: ['浙江省', '杭州市', '西湖区'] }])
+})
+
 it('shows a preset without emitting it', async () => {
   const results = await open({ preset: [1, 11, 112], separator: '-' })
   expect(page.text()).toBe('浙江省-杭州市-余杭区')

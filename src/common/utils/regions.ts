@@ -1,4 +1,5 @@
 import { markRaw } from 'vue'
+import { storage } from '@/kit/storage'
 import { call } from '@/shell/api'
 import type { Id } from '@/shell/schema'
 import { sameId } from '@/shell/schema'
@@ -19,6 +20,15 @@ export function loadRegions(): Promise<RegionNode[]> {
     store.addressList = markRaw(reply.ok ? reply.data.list : [])
     return store.addressList
   })
+}
+
+/** The same, kept over restarts until the shopper signs out. Good enough for a freight estimate; an address needs the current tree. */
+export async function loadStoredRegions(): Promise<RegionNode[]> {
+  const stored = storage.get('addressList')
+  if (stored?.length) return stored
+  const tree = await loadRegions()
+  if (tree.length) storage.set('addressList', tree)
+  return tree
 }
 
 /** The entries with these ids: province, city, district. */
