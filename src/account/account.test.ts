@@ -3,6 +3,7 @@ import { stack } from '@/kit/page'
 import { navigateTo } from '@/kit/stack'
 import { store } from '@/shell/store'
 import { openApp } from '@/testing/open-app'
+import { stallRequest } from '@/testing/stall'
 
 const SETTINGS = '/pages_user/edit_msg/edit_msg'
 
@@ -129,6 +130,16 @@ describe('messages', () => {
     expect(shop.people.lin.messages.every(({ status }) => status === 1)).toBe(true)
   })
 
+  it('opens the one tapped last, while another is still being marked', async () => {
+    const { page } = await openApp(MESSAGES, { as: 'lin' })
+    const release = stallRequest('/api/v2/readMessage')
+    await page.tap('退款已到账')
+    await page.tap('优惠券即将到期')
+    expect(dots()).toBe(3)
+    await release()
+    expect([dots(), document.querySelector('article.open b')?.textContent]).toEqual([2, '优惠券即将到期'])
+  })
+
   it('retries a failed page', async () => {
     const { page, shop } = await openApp(MESSAGES, { as: 'lin' })
     shop.fail('/api/v2/messageList', { lost: true })
@@ -153,6 +164,10 @@ it('help: a category lists its documents and reports each one opened', async () 
   await page.back()
   await page.tap('商务合作')
   expect(page.has('暂无数据')).toBe(true)
+  await page.back()
+  shop.fail('/api/ShopHtypeArrList', { reply: { msg: '分类不存在' } })
+  await page.tap('配送说明')
+  expect([page.has('暂无数据'), page.has('重新加载')]).toEqual([true, false])
 })
 
 it('feedback keeps the input until it is sent successfully', async () => {
@@ -199,7 +214,7 @@ describe('the shop-keeper application', () => {
     user_shop_name: '小满优选',
     user_shop_logo: '/logo.png',
     true_name: '林小满',
-    company_phone: '13800138000',
+    company_phone: '0571-88886666',
     id_card_front_img: '/front.png',
     id_card_back_img: '/back.png',
     company_name: '小满贸易',
@@ -220,7 +235,7 @@ describe('the shop-keeper application', () => {
     await page.tap('提交')
     expect(page.toast()).toBe('请输入备注')
     await page.fill('备注:', '无')
-    await page.fill('联系电话:', '13800138000')
+    await page.fill('联系电话:', '0571-88886666')
     shop.fail('/api/v2/userKeeperEdit', { reply: { msg: '身份证照片不清晰' } })
     await page.tap('提交')
     expect([page.toast(), page.value('备注:')]).toEqual(['身份证照片不清晰', '无'])
@@ -230,7 +245,7 @@ describe('the shop-keeper application', () => {
   })
 
   it('is read-only while in review', async () => {
-    const { page } = await openApp(SHOP, { as: 'lin', shop: ({ people }) => {
+    const { page } = await openApp(SHOP, { as: 'lin', loose: true, shop: ({ people }) => {
       people.lin.keeper.application = { form, sentAt: Date.now() / 1000 }
     } })
     expect(page.has('信息审核中')).toBe(true)

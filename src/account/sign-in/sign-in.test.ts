@@ -3,6 +3,7 @@ import { describe, expect, it } from 'vitest'
 import { store } from '@/shell/store'
 import { openComponent } from '@/testing/mount'
 import { openApp } from '@/testing/open-app'
+import { stallRequest } from '@/testing/stall'
 import GetPhoneNumber from '../GetPhoneNumber.vue'
 
 describe('signing in by password', () => {
@@ -174,6 +175,17 @@ describe('signing in with Apple', () => {
     await page.wait(800)
     expect([page.path(), store.userInfo.username]).toEqual(['/pages/index/index', '林小满'])
     expect(shop.people.lin.apple_openid).toBe('one@example.com')
+  })
+
+  it('frees the button when the server does not answer', async () => {
+    const { page } = await openApp('/pages_user/login_phone/login_phone')
+    stallRequest('/api/appleLogin')
+    await page.tap('我已阅读并同意')
+    await page.tap('通过 Apple 登录')
+    await page.tap('one@example.com')
+    expect(page.isDisabled('通过 Apple 登录')).toBe(true)
+    await page.wait(15_000)
+    expect(page.isDisabled('通过 Apple 登录')).toBe(false)
   })
 
   it.each([undefined, 'mine'])('binds no id that this phone\'s Apple service did not give (it gave: %s)', async (appleId) => {
