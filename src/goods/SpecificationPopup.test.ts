@@ -8,15 +8,17 @@ import { startStack } from '@/kit/stack'
 import { storage } from '@/kit/storage'
 import { login } from '@/shell/store'
 import { openApp, page } from '@/testing/open-app'
+import { stallRequest } from '@/testing/stall'
 import type { SpecificationRequest } from './SpecificationPopup.vue'
 import SpecificationPopup from './SpecificationPopup.vue'
 
 type Shop = ReturnType<typeof createDemo>
 const PRICE = '/api/v3/goodsSpecArrPrice'
+const ADD = '/api/cart/addGoods'
 const CHECKOUT = '/pages_cart/submit_order/submit_order'
 
 /** A page that does nothing but open the popup. */
-async function open(ask: (goods: Shop['seeds']['goods']) => SpecificationRequest, { as = 'lin', shop: change }: { as?: 'lin' | 'xin', shop?: (shop: Shop) => void } = {}) {
+async function open(ask: (goods: Shop['seeds']['goods']) => SpecificationRequest, { as = 'lin', shop: change, stall = '' }: { as?: 'lin' | 'xin', shop?: (shop: Shop) => void, stall?: string } = {}) {
   const { shop } = await openApp('/pages/index/index', { as, shop: change })
   const request = shallowRef<SpecificationRequest>()
   const told: unknown[] = []
@@ -34,9 +36,10 @@ async function open(ask: (goods: Shop['seeds']['goods']) => SpecificationRequest
   startStack({ settings: () => ({}), load: async path => path === '/host' ? Host : defineComponent(() => () => '订单') }, ['/', '/host'])
   await page.settle()
   shop.received.length = 0
+  const release = stall ? stallRequest(stall) : undefined
   await page.tap('打开')
   const asked = (path: string) => shop.received.filter(request => request.path === path).map(request => request.params)
-  return { shop, goods: shop.seeds.goods, told, asked, request }
+  return { shop, goods: shop.seeds.goods, told, asked, request, release }
 }
 
 it('prices a complete choice for its quantity, and hands both to order submission', async () => {
@@ -129,12 +132,55 @@ it('puts the choice into the cart, closes, and has it ready for the next time', 
   await page.tap('2盒装')
   await page.tap('增加')
   await page.tap('加入购物车')
-  await page.wait(250)
+  await page.wait(150)
+  await page.tap('加入购物车')
+  await page.wait(100)
   expect(request.value).toBeUndefined()
   expect(told).toEqual(['reflash'])
   expect(asked('/api/cart/addGoods')).toEqual([expect.objectContaining({ goods_id: goods.mask.id, spec_sku: goods.mask.variants[1].key, num: 2, promotion_type: 2, promotion_id: 8 })])
   await page.tap('打开')
   expect(page.text()).toContain('已选 1 款 2 件')
+})
+
+it('stays open while a cart add is unanswered, and frees its buttons', async () => {
+  const { request } = await open(goods => ({ goods_id: goods.mask.id }), { stall: ADD })
+  await page.tap('2盒装')
+  await page.tap('加入购物车')
+  await page.wait(15_000)
+  expect([Boolean(request.value), page.isDisabled('加入购物车'), page.isDisabled('立即购买')]).toEqual([true, false, false])
+})
+
+it('checks the freight although the price fails, and shows no amount of another quantity', async () => {
+  const { shop } = await open(goods => ({ goods_id: goods.mask.id }))
+  await page.tap('5片/盒')
+  shop.fail(PRICE, { lost: true })
+  shop.fail('/api/v3/showOrderGoods', { reply: { msg: '该地区暂不配送' } })
+  await page.tap('增加')
+  expect(page.dialog()).toBe('该地区暂不配送')
+  await page.back()
+  expect(page.text()).toMatch(/2 件商品金额: ¥-- ?运费: ¥--/)
+  expect(page.isDisabled('暂时缺货')).toBe(true)
+})
+
+it('refuses taps during the address look-up, and preselects nothing over the shopper\'s choice', async () => {
+  const { release } = await open(goods => ({ for: 'choice', goods_id: goods.mask.id, spec_sku_name: '规格:5片/盒' }), { stall: '/index/UserAddressList' })
+  await page.tap('2盒装')
+  expect(page.toast()).toBe('请先选择完整地址！')
+  await page.tap('请输入您的所在地区')
+  await page.tap('确定')
+  await page.tap('3盒装')
+  await release!()
+  expect(page.element().querySelector('[aria-checked=true]')!.textContent).toBe('3盒装')
+})
+
+it('keeps the region tree in storage, and uses it from there', async () => {
+  await open(goods => ({ goods_id: goods.mask.id }))
+  expect(storage.get('addressList')!.length).toBeGreaterThan(30)
+  await page.tap('关闭')
+  storage.set('addressList', [{ id: 1, name: '存储省' }])
+  await page.tap('打开')
+  await page.tap('上海市-上海市-浦东新区')
+  expect(page.text()).toContain('存储省')
 })
 
 it('gives a line of the cart another specification', async () => {
@@ -161,6 +207,9 @@ it('gives a page the choice that it asked for, with its price', async () => {
 it('chooses the cheapest specification in one tap', async () => {
   await open(goods => ({ goods_id: goods.mask.id, lowest: true }))
   expect(page.text()).toContain('商品金额: ¥99.00')
+
+  const { asked } = await open(goods => ({ goods_id: goods.runningShoes.id, lowest: true }))
+  expect([page.has('已选 1 款'), asked('/api/v2/GoodsChildSpec')]).toEqual([true, []])
 })
 
 it('stays closed when the goods cannot be had, and opens at the next try', async () => {
@@ -181,8 +230,8 @@ it('sends to the address of whoever is signed in', async () => {
 })
 
 it('asks for a place where none is known', async () => {
-  const lost = { lost: true } as const
-  await open(goods => ({ goods_id: goods.mask.id }), { as: 'xin', shop: shop => shop.fail('/web/location_by_ip', lost, lost) })
+  const refused = { reply: { msg: '' } }
+  await open(goods => ({ goods_id: goods.mask.id }), { as: 'xin', shop: shop => shop.fail('/web/location_by_ip', refused, refused) })
   await page.tap('5片/盒')
   expect(page.toast()).toBe('请先选择完整地址！')
   await page.tap('请输入您的所在地区')
@@ -193,6 +242,8 @@ it('asks for a place where none is known', async () => {
 
 it('finds the place once the connection is back', async () => {
   await open(goods => ({ goods_id: goods.mask.id }), { shop: shop => ['/index/UserAddressList', '/web/location_by_ip'].forEach(path => shop.fail(path, { lost: true })) })
+  await page.tap('5片/盒')
+  expect(page.toast()).toBe('请先选择完整地址！')
   await page.tap('5片/盒')
   expect(page.text()).toMatch(/上海市-上海市-浦东新区.*已选 1 款/)
 })
@@ -229,6 +280,20 @@ it('books pre-sale goods with a deposit', async () => {
   expect(asked('/api/pre_sale/pre_order')).toEqual([expect.objectContaining({ event_id: 71, quantity: 1, code: 'code' })])
   await page.wait(1000)
   expect(page.path()).toBe('/pages_microPage/goodsPreSale/orderList')
+})
+
+it('takes no deposit for a sold-out pre-sale', async () => {
+  await open(goods => ({ goods_id: goods.console.id, isPreSale: '1' }), { shop: ({ seeds }) => { seeds.goods.console.variants[0].stock = 0 } })
+  expect([page.has('支付定金'), page.isDisabled('暂时缺货')]).toEqual([false, true])
+})
+
+it('deletes a temporary cart line that arrives after the shopper has left', async () => {
+  const { shop, asked, release } = await open(goods => ({ goods_id: goods.nuts.id }), { stall: ADD, shop: ({ seeds }) => { seeds.goods.nuts.trade = '保税直供' } })
+  const lines = shop.carts.of(shop.people.lin).length
+  await page.tap('立即购买')
+  await page.tap('关闭')
+  await release!()
+  expect([page.path(), asked(ADD).length, shop.carts.of(shop.people.lin).length]).toEqual(['/host', 1, lines])
 })
 
 it('buys several wholesale pieces from abroad as a line of the cart, which goes again when it has no price', async () => {

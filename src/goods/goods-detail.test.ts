@@ -52,6 +52,16 @@ it('counts a flash sale down to its start, from there to its end, and then shows
   expect(page.text()).toMatch(/商品详情.*￥219\.00 ?起 ?全场通用券/)
 })
 
+it.each([false, true])('shows no flash price in the popup after the sale (popup left open: %s)', async (staysOpen) => {
+  await openApp(route('flashSale'), { as: 'lin' })
+  await page.tap('规格:')
+  expect(page.text()).toContain('总价:￥157.90')
+  if (!staysOpen) await page.tap('关闭')
+  await page.wait(48 * 3_600_000)
+  if (!staysOpen) await page.tap('规格:')
+  expect(page.text()).toContain('总价:￥268.00')
+})
+
 it('asks a guest once to sign in, and asks again after a no', async () => {
   await openApp(route('tea'))
   const buy = [...page.element().querySelectorAll('button')].find(button => button.textContent?.includes('立即购买'))!
@@ -94,6 +104,8 @@ it('shows the specification that the shopper chose, its picture, and the fuller 
 
   await page.tap('规格:')
   await page.tap('奶白')
+  await page.tap('关闭')
+  await page.tap('规格:')
   await page.tap('关闭')
   expect(page.text()).toContain('颜色:奶白')
   expect([...page.element().querySelectorAll<HTMLImageElement>('.gallery img')].map(image => image.getAttribute('src'))).toEqual([goods.teddy.specs[0].items[1].image])

@@ -4,9 +4,9 @@ import type { Id } from '@/shell/schema'
 import type { GoodsDetail } from './api'
 import { goodsDetail, PromotionType } from './api'
 
-/** From where the shopper came to a goods decides in which of its activities it is shown and priced. The values may stand as a route's query carries them. */
+/** The page that a goods was opened from decides which activity it is priced in. The values may be a route's query texts. */
 export interface GoodsTerms {
-  /** The choice of specifications to show it in. */
+  /** The specification to show. */
   spec_sku?: string
   /** From the new users' zone. */
   isNewUser?: string | boolean
@@ -16,14 +16,14 @@ export interface GoodsTerms {
   isPreSale?: string | boolean
 }
 
-/** The terms as requests for goods and prices name them. */
+/** The promotion parameters of the goods and price requests. */
 export function promotionOf({ isGroupRebate, promotion_id, isPreSale }: GoodsTerms) {
   if (isPreSale) return { promotion_type: PromotionType.preSale }
   if (isGroupRebate) return { promotion_type: PromotionType.groupRebate, promotion_id: promotion_id || undefined }
   return {}
 }
 
-export async function askForGoods(id: Id, terms: GoodsTerms = {}): Promise<Reply<GoodsDetail>> {
+export async function loadGoods(id: Id, terms: GoodsTerms = {}): Promise<Reply<GoodsDetail>> {
   const reply = await call(goodsDetail, { id, spec_sku: terms.spec_sku || undefined, ...promotionOf(terms) })
   if (!reply.ok) return reply
   return reply.data ? { ...reply, data: reply.data } : { ok: false, reason: 'refused', code: 0, msg: '商品不存在或已下架' }

@@ -43,3 +43,9 @@ it('says that there are none', async () => {
   await openApp(`/pages_user/goods_detail/commentList?id=${goods.automaticWatch.id}`)
   expect(page.text()).toContain('暂无数据')
 })
+
+it('shows a review without a name, and no rate where there is none', async () => {
+  const data = { goodsComment: { goods_mark: 0, goods_rate: null }, goodsCommentList: [{ id: 1, username: null, comment_content: '很好用' }] }
+  await openApp('/pages_user/goods_detail/commentList?id=1', { shop: shop => shop.fail('/api/v3/showComment', { reply: { code: 200, data } }) })
+  expect([page.has('很好用'), page.has('好评')]).toEqual([true, false])
+})

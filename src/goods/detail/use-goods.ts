@@ -7,7 +7,7 @@ import type { Reply } from '@/shell/api'
 import { call } from '@/shell/api'
 import type { DetailHeaderFooter, GoodsDetail } from '../api'
 import { headerAndFooter } from '../api'
-import { askForGoods } from '../terms'
+import { loadGoods } from '../terms'
 import { kindOf, offers } from './offers'
 
 /** The goods that a route names, fresh at each show, and the offer that it stands in. */
@@ -18,7 +18,7 @@ export function useGoods(query: Query, arrived: (goods: GoodsDetail) => void) {
   const refusal = ref('')
 
   const detail = useLoad(async (): Promise<Reply<GoodsDetail>> => {
-    const reply = await askForGoods(query.goods_id ?? '', query)
+    const reply = await loadGoods(query.goods_id ?? '', query)
     if (!reply.ok) {
       if (reply.reason !== 'offline') leave(reply.msg)
       return reply

@@ -31,6 +31,11 @@ describe('the shop\'s own layouts', () => {
     expect(amount[1].x - amount[0].x).toBe(width)
   })
 
+  it('print nothing for texts sent as null', () => {
+    const poster = builtInPoster(goods, 'default', infoWith({ header_title: null, subheading: null }))
+    expect(texts(poster).map(item => item.text).join('')).toBe('￥88.00起护手霜')
+  })
+
   it('are chosen by number or text, the third where the choice is unknown', () => {
     const button = (poster_template_id?: number | string) => builtInPoster(goods, 'default', infoWith({ poster_template_id })).button?.fill
     expect([1, '2', undefined, 0, 3, 10, ''].map(button)).toEqual(['#FF360E', '#955FF8', ...Array.from({ length: 5 }, () => '#DDBC89')])

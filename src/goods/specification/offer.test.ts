@@ -4,7 +4,7 @@ import type { GoodsActivityKind } from '../api'
 import { GoodsDetail, SkuPrice } from '../api'
 import type { Offer } from './offer'
 import { offerOf } from './offer'
-import { fitQuantity } from './quantity'
+import { limitQuantity } from './quantity'
 
 const activity = {
   promotional_goods_title: 'user_level',
@@ -51,7 +51,7 @@ it.each<[string, GoodsActivityKind | undefined, Partial<Offer>, object, wanted: 
   ['stock that the shop does not tell', undefined, { goodsStock: undefined }, {}, 800, 800],
   ['nothing left', undefined, { goodsStock: 0 }, {}, 1, 1, '库存不足'],
   ['an emptied field', undefined, {}, {}, 0, 1],
-  ['a broken number', undefined, {}, {}, 2.9, 2],
+  ['a fraction', undefined, {}, {}, 2.9, 2],
   ['a flash sale', 'flash_sale', {}, {}, 3, 1, '营销商品限购一件'],
   ['the stock of the activity', 'watermark', { marketing_goods_stock: 3 }, {}, 5, 3, '活动库存不足'],
   ['new users', 'new_user_only', { promotional_spec_limit_sale_quantity: 2 }, {}, 3, 2, '该商品限购2件'],
@@ -65,6 +65,6 @@ it.each<[string, GoodsActivityKind | undefined, Partial<Offer>, object, wanted: 
   ['the tightest of two limits', 'watermark', { goodsStock: 2, marketing_goods_stock: 3 }, {}, 5, 2, '库存不足'],
 ])('allows as many as %s', (_, kind, offer, more, wanted, num, text) => {
   const on = goods(kind, more)
-  const fitted = fitQuantity(wanted, on, { ...offerOf(on, undefined, terms), ...offer })
-  expect([fitted.num, fitted.broken?.text]).toEqual([num, text])
+  const limited = limitQuantity(wanted, on, { ...offerOf(on, undefined, terms), ...offer })
+  expect([limited.num, limited.exceeded?.text]).toEqual([num, text])
 })

@@ -4,34 +4,34 @@ import type { GoodsActivityKind, GoodsDetail, PromotionalData, SkuPrice, Wholesa
 
 export interface OfferTerms { isNewUser: boolean, atNormalPrice: boolean }
 
-/** What a choice costs and how much of it there is. Before the choice is complete, what the goods as a whole says. */
+/** Price and stock of a complete choice; until then, those of the goods. */
 export interface Offer {
   goodsType: GoodsActivityKind | 'default'
-  /** For the quantity that was asked about; wholesale goods: for one piece. */
+  /** The total for the quantity; for wholesale goods, the unit price. */
   newPrice: Amount
-  /** For one; known once the choice is. */
+  /** Known once the choice is complete. */
   unitPrice: Amount
-  /** The normal prices, where those above are an activity's. */
+  /** The normal prices, struck through beside an activity's. */
   newPromotionPrice: Amount
   unitPromotionPrice: Amount
-  /** Absent: the shop doesn't say. */
+  /** Undefined if the server sends none. */
   goodsStock: number | undefined
-  /** Of the activity. */
+  /** The activity's own stock. */
   marketing_goods_stock: number | undefined
   /** How many a new user may buy. */
   promotional_spec_limit_sale_quantity: number | undefined
   number_price_message: WholesaleTier[]
 }
 
-/** Pre-sales and link marketing have their totals in places of their own. */
+/** Pre-sales and link marketing have their own fields for the total. */
 function activityTotal(kind: GoodsActivityKind, data: SkuPrice['promotional_data'] | PromotionalData | undefined, usual: Amount): Amount {
   if (kind === 'pre_sale') return data?.pre_sale?.goods.pre_sale_price || usual
   if (kind === 'two_plus_one_link') return data?.promotional_total_price ?? usual
   return usual
 }
 
-/** The same price struck through would promise a saving that is none. */
-const dearer = (normal: Amount, now: Amount) => cents(normal) === cents(now) ? undefined : normal
+/** An equal price is not shown struck through. */
+const struckPrice = (normal: Amount, now: Amount) => cents(normal) === cents(now) ? undefined : normal
 
 export function offerOf(goods: GoodsDetail, sku: SkuPrice | undefined, { isNewUser, atNormalPrice }: OfferTerms): Offer {
   const activity = goods.promotional_data
@@ -52,5 +52,10 @@ export function offerOf(goods: GoodsDetail, sku: SkuPrice | undefined, { isNewUs
   if (!sku) return { ...offer, newPrice: activityTotal(kind, activity, activity?.promotional_goods_price) }
   const newPrice = activityTotal(kind, data, sku.promotional_total_price)
   const unitPrice = sku.promotional_spec_price
-  return { ...offer, newPrice, unitPrice, newPromotionPrice: dearer(offer.newPrice, newPrice), unitPromotionPrice: dearer(offer.unitPrice, unitPrice) }
+  return { ...offer, newPrice, unitPrice, newPromotionPrice: struckPrice(offer.newPrice, newPrice), unitPromotionPrice: struckPrice(offer.unitPrice, unitPrice) }
 }
+
+/** Shown in place of an amount that could not be loaded. */
+export const NO_AMOUNT = '--'
+
+export const withoutPrices = (offer: Offer): Offer => ({ ...offer, newPrice: NO_AMOUNT, unitPrice: undefined, newPromotionPrice: undefined, unitPromotionPrice: undefined })

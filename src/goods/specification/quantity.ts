@@ -2,9 +2,9 @@ import type { GoodsActivityKind, GoodsDetail } from '../api'
 import type { Offer } from './offer'
 
 interface Limit {
-  most: number
+  max: number
   text: string
-  /** Nothing is said when a newly chosen specification brings the quantity down to it. */
+  /** No toast when a new choice lowers the quantity to it. */
   quiet?: boolean
 }
 
@@ -12,10 +12,10 @@ const ONE_ONLY: Offer['goodsType'][] = ['flash_sale', 'official_subsidy', 'join_
 
 function limitsOf(goods: GoodsDetail, { goodsType, goodsStock, marketing_goods_stock, promotional_spec_limit_sale_quantity }: Offer): Limit[] {
   const limits: Limit[] = []
-  const add = (most: number | undefined, text: string, quiet?: boolean) => {
-    if (most !== undefined) limits.push({ most, text, quiet })
+  const add = (max: number | undefined, text: string, quiet?: boolean) => {
+    if (max !== undefined) limits.push({ max, text, quiet })
   }
-  const perShopper = (most: number | undefined) => add(most, `该商品限购${most}件`)
+  const perShopper = (max: number | undefined) => add(max, `该商品限购${max}件`)
 
   if (ONE_ONLY.includes(goodsType)) add(1, '营销商品限购一件', true)
   if (goodsType === 'watermark') add(marketing_goods_stock, '活动库存不足', true)
@@ -24,21 +24,19 @@ function limitsOf(goods: GoodsDetail, { goodsType, goodsStock, marketing_goods_s
     const left = goods.promotional_data?.pre_sale?.event.remainingNumberOfTimes
     if (left !== -1) perShopper(left)
   }
-  // 0 stands for no limit here.
+  // Here 0 means no limit.
   if (goodsType === 'group_purchase_rebate') perShopper(goods.promotional_data?.group_purchase_rebate?.event.limit_quantity || undefined)
   add(goodsStock, '库存不足')
   return limits
 }
 
-export interface Fitted { num: number, broken?: Limit }
-
-/** The wanted quantity, or as much of it as the tightest limit allows; at least one, also where nothing is left. */
-export function fitQuantity(wanted: number, goods: GoodsDetail, offer: Offer): Fitted {
+/** The wanted quantity, capped by the tightest limit; at least 1, even without stock. */
+export function limitQuantity(wanted: number, goods: GoodsDetail, offer: Offer): { num: number, exceeded?: Limit } {
   const whole = Math.max(1, Math.floor(wanted) || 1)
-  const [broken] = limitsOf(goods, offer).filter(limit => limit.most < whole).sort((a, b) => a.most - b.most)
-  return { num: broken ? Math.max(1, broken.most) : whole, broken }
+  const [exceeded] = limitsOf(goods, offer).filter(limit => limit.max < whole).sort((a, b) => a.max - b.max)
+  return { num: exceeded ? Math.max(1, exceeded.max) : whole, exceeded }
 }
 
 /** Wholesale goods start at their last tier. */
-export const firstQuantity = (goods: GoodsDetail) =>
+export const initialQuantity = (goods: GoodsDetail) =>
   goods.promotional_data?.promotional_goods_title === 'shop_procurement' ? goods.promotional_data.number_price_message.at(-1)?.number ?? 1 : 1

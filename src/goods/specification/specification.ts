@@ -1,196 +1,173 @@
+import { promiseTimeout } from '@vueuse/core'
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { freightOf } from '@/checkout/submit/api'
 import type { Amount } from '@/common/utils/money'
 import { cents, yuan } from '@/common/utils/money'
 import { latestOnly } from '@/common/utils/latest-only'
+import { callWithTimeout } from '@/common/utils/timeout'
 import { showAlert } from '@/kit/dialog'
 import { loading, toast } from '@/kit/toast'
 import { call } from '@/shell/api'
 import type { Id } from '@/shell/schema'
-import { sameId } from '@/shell/schema'
 import type { GoodsDetail, SkuPrice } from '../api'
-import { lowestPrice, matchingItems, PromotionType, skuPrice } from '../api'
+import { lowestPrice, PromotionType, skuPrice } from '../api'
 import { promotionOf } from '../terms'
+import { createAvailability } from './availability'
 import type { Choice } from './choice'
-import { choiceFromName, choiceFromSku, chosenItems, missingGroup, specSku } from './choice'
+import { choiceFromSku, chosenItems, missingGroup, specSku } from './choice'
 import type { DeliveryArea } from './delivery-area'
-import { offerOf } from './offer'
-import { firstQuantity, fitQuantity } from './quantity'
+import { createFreightCheck } from './freight'
+import { NO_AMOUNT, offerOf, withoutPrices } from './offer'
+import { initialQuantity, limitQuantity } from './quantity'
 import type { SpecificationRequest, ToBuy } from './request'
 
 export type Specification = ReturnType<typeof createSpecification>
 
-/** One goods, what the shopper chooses of it, and what the shop says to that. An answer counts only while it is the newest of its kind. */
-export function createSpecification(goods: GoodsDetail, asked: SpecificationRequest, delivery: DeliveryArea) {
+/** The shopper's choice for one goods, with its price, stock and freight. Replies about an earlier choice are dropped. */
+export function createSpecification(goods: GoodsDetail, request: SpecificationRequest, delivery: DeliveryArea) {
   const groups = goods.goods_spec_sku
-  const terms: Omit<ToBuy, 'goods_id'> = asked.for ? {} : asked
+  const terms: Omit<ToBuy, 'goods_id'> = request.for ? {} : request
   const isNewUser = Boolean(terms.isNewUser)
   const promotion = promotionOf(terms)
 
   const choice = ref<Choice>(groups.map(() => undefined))
-  /** Items of each group that go together with what was chosen last; absent: all of them. */
-  const available = ref<(Id[] | undefined)[]>([])
   const sku = shallowRef<SkuPrice>()
-  /** Choices that turned out to be sold out. */
-  const empty = reactive(new Set<string>())
-  const freight = ref<Amount>(0)
-  /** False while the shop refuses to send this choice to this area. */
-  const goodsSend = ref(true)
-  const newest = { price: latestOnly(), freight: latestOnly(), items: [latestOnly(), latestOnly()] }
+  /** The last price request failed, so `sku` is about another choice or quantity. */
+  const isPriceStale = ref(false)
+  const { getSpec, markSoldOut, ...availability } = createAvailability(goods, () => choice.value)
+  const { freight, goodsSend, check: checkFreight } = createFreightCheck(delivery)
+  const startPriceRequest = latestOnly()
 
   const missing = computed(() => missingGroup(groups, choice.value))
   const items = computed(() => chosenItems(groups, choice.value))
   const spec_sku = computed(() => specSku(choice.value))
-  const offerAt = (atNormalPrice: boolean) => offerOf(goods, sku.value, { isNewUser, atNormalPrice })
+  function offerAt(atNormalPrice: boolean) {
+    const offer = offerOf(goods, sku.value, { isNewUser, atNormalPrice })
+    return isPriceStale.value ? withoutPrices(offer) : offer
+  }
   const offer = computed(() => offerAt(Boolean(terms.atNormalPrice)))
-  const fit = (wanted: number) => fitQuantity(wanted, goods, offer.value)
-  /** Not one can be had. */
-  const isSoldOut = computed(() => Boolean(fit(1).broken))
-  /** The notes of a pre-sale. */
-  const agreePreGoods = ref(false)
-  const buy_num = ref(asked.for === 'cart' ? asked.line.num : fit(firstQuantity(goods)).num)
+  const limit = (wanted: number) => limitQuantity(wanted, goods, offer.value)
+  const isSoldOut = computed(() => Boolean(limit(1).exceeded))
+  const buy_num = ref(request.for === 'cart' ? request.line.num : limit(initialQuantity(goods)).num)
 
-  /** Takes over the given items; groups without one keep theirs. Nothing can be chosen before the shop knows where it goes. */
-  async function choose(next: Choice) {
-    await delivery.load()
-    if (!delivery.area.place) return toast('请先选择完整地址！')
+  /** Nothing can be chosen without a delivery area. A failed look-up is repeated for the next tap. */
+  function hasArea(): boolean {
+    void delivery.load()
+    if (!delivery.area.place) toast('请先选择完整地址！')
+    return Boolean(delivery.area.place)
+  }
+
+  /** Groups without an item in `next` keep theirs. */
+  function choose(next: Choice) {
+    if (!hasArea()) return
     choice.value = choice.value.map((id, i) => next[i] ?? id)
     next.forEach((id, i) => { if (id !== undefined) void getSpec(i, id) })
-    void refresh()
+    refresh()
   }
-
-  const toSpec = (group: number, id: Id) => choose(groups.map((_, i) => i === group ? id : undefined))
-  const chooseByName = (spec_sku_name: string) => choose(choiceFromName(groups, spec_sku_name))
-
-  /** Asks what goes together with an item: choosing in the first group narrows the second, choosing in any other narrows the first. */
-  async function getSpec(group: number, id: Id) {
-    if (groups.length < 2) return
-    const other = group === 0 ? 1 : 0
-    const isNewest = newest.items[other]()
-    const reply = await call(matchingItems, { goods_id: goods.goods_id, spec_sku: id, type: other })
-    if (reply.ok && isNewest()) available.value[other] = reply.data.map(item => item.id)
-  }
-
-  const isAvailable = (group: number, id: Id) => available.value[group]?.some(other => sameId(other, id)) ?? true
-  const isEmpty = (group: number, id: Id) => !isAvailable(group, id) || empty.has(specSku(choice.value.map((chosen, i) => i === group ? id : chosen)))
 
   async function minPriceSelect() {
-    await delivery.load()
-    if (!delivery.area.place) return toast('请先选择完整地址！')
-    const isNewest = newest.price()
+    if (!hasArea()) return
+    const isLatest = startPriceRequest()
     const done = loading()
     const reply = await call(lowestPrice, { goods_id: goods.goods_id, goods_num: buy_num.value, ...promotion })
     done()
-    if (!isNewest()) return
+    if (!isLatest()) return
     if (!reply.ok) return toast(reply.msg, { ms: 2000 })
-    choice.value = groups.map(() => undefined)
+    choice.value = choiceFromSku(groups, reply.data.spec_sku)
     sku.value = reply.data
-    await choose(choiceFromSku(groups, reply.data.spec_sku))
+    refresh()
   }
 
-  /** Price, then freight, for what is chosen now. */
-  async function refresh() {
-    // What is under way was asked about another choice.
-    newest.freight()
-    if (await getPrice()) await getFreight()
+  /** Requests price and freight side by side. */
+  function refresh() {
+    void getFreight(getPrice())
   }
 
-  /** Says whether the shop has priced the choice as it stands. */
+  /** True when the current choice and quantity have their price. */
   async function getPrice(): Promise<boolean> {
     if (missing.value) return false
-    const isNewest = newest.price()
-    const reply = await call(skuPrice, { goods_id: goods.goods_id, goods_model_spec_item_arr: choice.value as Id[], goods_num: buy_num.value, ...promotion })
-    if (!isNewest()) return false
+    const isLatest = startPriceRequest()
+    const reply = await callWithTimeout(skuPrice, { goods_id: goods.goods_id, goods_model_spec_item_arr: choice.value as Id[], goods_num: buy_num.value, ...promotion })
+    if (!isLatest()) return false
+    isPriceStale.value = !reply.ok
     if (!reply.ok) {
       toast(reply.msg, { ms: 2000 })
       return false
     }
     sku.value = reply.data
-    if (reply.data.spec_stock === 0) empty.add(spec_sku.value)
-    return !lowerNum()
+    if (reply.data.spec_stock === 0) markSoldOut()
+    return !lowerQuantity()
   }
 
-  /** A newly chosen specification may allow less than the one before: then it is priced once more. What a cart line holds is not changed here. */
-  function lowerNum(): boolean {
-    const { num, broken } = fit(buy_num.value)
-    if (asked.for === 'cart' || num === buy_num.value) return false
-    if (broken && !broken.quiet) toast(broken.text)
+  /** A new choice may allow fewer pieces than the one before, and is then priced again. A cart line keeps its quantity. */
+  function lowerQuantity(): boolean {
+    const { num, exceeded } = limit(buy_num.value)
+    if (request.for === 'cart' || num === buy_num.value) return false
+    if (exceeded && !exceeded.quiet) toast(exceeded.text)
     buy_num.value = num
-    void refresh()
+    refresh()
     return true
   }
 
-  async function getFreight() {
-    await delivery.load()
-    if (missing.value || isSoldOut.value || !delivery.area.place) return
-    const isNewest = newest.freight()
-    const reply = await call(freightOf, {
-      create_order_type: 1,
-      buy_num: buy_num.value,
-      goods_id: goods.goods_id,
-      goods_sku: goods.goods_sku,
-      spec_sku: spec_sku.value,
-      ...cartPromotion(),
-      ...delivery.area.place,
-    })
-    if (!isNewest()) return
-    if (reply.ok) freight.value = reply.data.freight
-    if (reply.ok || reply.reason === 'refused') goodsSend.value = reply.ok
-    if (!reply.ok && reply.msg) void showAlert(reply.msg)
+  async function getFreight(pricing?: Promise<unknown>) {
+    const parcel = { buy_num: buy_num.value, goods_id: goods.goods_id, goods_sku: goods.goods_sku, spec_sku: spec_sku.value, ...cartPromotion() }
+    const refusal = await checkFreight(missing.value ? undefined : parcel)
+    if (!refusal) return
+    // A lack of stock is refused here too, and the price reply deals with that without a dialog.
+    await Promise.race([pricing, promiseTimeout(1000)])
+    if (refusal.isLatest() && !isSoldOut.value) void showAlert(refusal.text)
   }
 
-  /** The terms on which one piece goes into the cart, or into a parcel. */
+  /** The promotion that the cart and the freight check are told of. */
   function cartPromotion() {
     if (terms.relay_id) return { promotion_type: PromotionType.groupChain, promotion_id: terms.relay_id }
     return { promotion_type: isNewUser && offer.value.goodsType === 'new_user_only' ? PromotionType.newUser : PromotionType.normal }
   }
 
   function setNum(wanted: number) {
-    const { num, broken } = fit(wanted)
-    if (broken) toast(broken.text)
+    const { num, exceeded } = limit(wanted)
+    if (exceeded) toast(exceeded.text)
     if (num === buy_num.value) return
     buy_num.value = num
-    void refresh()
+    refresh()
   }
 
-  /** The picture of the choice, as far as it has one. */
   const picture = computed(() => {
     const withPicture = choice.value.findLastIndex((id, i) => id !== undefined && groups[i].is_upload_image && items.value[i]?.spec_item_image)
     return sku.value?.spec_img || items.value[withPicture]?.spec_item_image || goods.getGoodsImages.image_url
   })
 
-  /** An amount in the currency that the goods is priced in abroad. */
-  function foreign(amount: Amount) {
+  /** "" unless the goods is also priced in another currency. */
+  function inForeignCurrency(amount: Amount) {
     const { target_code = 'CNY', rate = 0 } = goods.exchange_rate ?? {}
-    return target_code === 'CNY' ? '' : `约 ${target_code} ${yuan(cents(amount) * rate)}`
+    return target_code === 'CNY' || amount === NO_AMOUNT ? '' : `约 ${target_code} ${yuan(cents(amount) * rate)}`
   }
 
   return reactive({
+    ...availability,
     goods,
     groups,
-    asked,
+    request,
     terms,
     area: delivery.area,
     choice,
     items,
     picture,
-    isAvailable,
-    isEmpty,
     missing,
     spec_sku,
     offer,
     offerAt,
-    foreign,
+    inForeignCurrency,
     sku,
+    isPriceStale,
     buy_num,
     freight,
     goodsSend,
-    agreePreGoods,
+    /** The shopper has accepted the pre-sale's terms. */
+    agreePreGoods: false,
     isSoldOut,
-    most: computed(() => fit(Infinity).num),
+    maxQuantity: computed(() => limit(Infinity).num),
     choose,
-    toSpec,
-    chooseByName,
+    toSpec: (group: number, id: Id) => choose(groups.map((_, i) => i === group ? id : undefined)),
     minPriceSelect,
     refresh,
     getPrice,

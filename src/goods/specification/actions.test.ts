@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import type { GoodsActivityKind, GoodsDetail, TradeTypeName } from '../api'
 import type { GoodsTerms } from '../terms'
-import { purchaseTerms } from './hand-off'
+import { purchaseTerms } from './actions'
 
 interface Case { kind?: GoodsActivityKind, trade?: TradeTypeName, num?: number, terms?: GoodsTerms & { relay_id?: number }, inGroup?: boolean }
 
