@@ -56,8 +56,9 @@ export function useCart(promotion_type?: typeof PromotionType.groupChain) {
       if (changes.value[0] !== change) return
       if (reply.ok) {
         state.value = 'there'
-        lines.value = reply.data?.lists ?? change.apply(lines.value)
-        if (reply.data && (reply.data.lists || hasTotals(reply.data))) totals.value = reply.data
+        // Only a load can empty the cart: to a change, `[]` means that no lines were sent.
+        lines.value = reply.data?.lists?.length || change.of === 'load' ? reply.data!.lists! : change.apply(lines.value)
+        if (reply.data && (change.of === 'load' || hasTotals(reply.data))) totals.value = reply.data
       }
       else {
         failures++
