@@ -8,7 +8,7 @@ type App = Awaited<ReturnType<typeof openApp>>
 type Goods = keyof App['shop']['seeds']['goods']
 const CART = '/pages/cart/cart'
 
-/** A cart with these goods and no others, one piece of each unless said otherwise. */
+/** Opens a cart that holds only these goods, in these quantities. */
 async function openCart(goods: Partial<Record<Goods, number>>, prepare = (_: App['shop']) => {}) {
   const app = await openApp(CART, {
     as: 'xin',
@@ -26,7 +26,7 @@ async function openCart(goods: Partial<Record<Goods, number>>, prepare = (_: App
 const names = () => [...page.element().querySelectorAll('main button.name')].map(name => name.textContent)
 const payable = () => page.element().querySelector('.money')?.textContent
 
-/** An answer that stays out until the test lets it come. */
+/** A reply that the test releases. */
 function held() {
   let come = () => {}
   const after = new Promise<void>((resolve) => { come = resolve })
@@ -34,7 +34,7 @@ function held() {
 }
 
 describe('a quantity', () => {
-  it('ends where quick taps have brought it, with few requests, and is bought as such', async () => {
+  it('follows quick taps with few requests, and checkout gets the last value', async () => {
     const { shop, nums, sent } = await openCart({ redWine: 1 })
     await page.tap('x1')
     const first = held()
@@ -53,7 +53,7 @@ describe('a quantity', () => {
     expect(page.text()).toContain('x6')
   })
 
-  it('goes back to what the shop has taken last when it is refused, and nothing is bought instead', async () => {
+  it('reverts after a refusal, and checkout does not open', async () => {
     const { nums } = await openCart({ redWine: 1 })
     await page.tap('x1')
     await page.fill('数量', '3')
@@ -87,7 +87,7 @@ describe('a quantity', () => {
     expect(page.value('数量')).toBe(left)
   })
 
-  it('is what the shop has, also where its answer was lost or comes too late', async () => {
+  it('matches the server after a lost or late reply', async () => {
     const { shop, nums } = await openCart({ redWine: 1 })
     await page.tap('x1')
     const late = held()
@@ -107,7 +107,7 @@ describe('a quantity', () => {
 })
 
 describe('the lines', () => {
-  it('lie by goods, are chosen one by one or together, and the shop reckons', async () => {
+  it('are grouped by goods and selected singly or together, with the total from the server', async () => {
     const { shop } = await openApp(CART, { as: 'lin' })
     const { lin } = shop.people
     const { mask, oliveOil, runningShoes } = shop.seeds.goods
@@ -130,7 +130,7 @@ describe('the lines', () => {
     expect(page.path()).toBe(CART)
   })
 
-  it('that can no longer be bought are shown, can have another specification, and are cleared together', async () => {
+  it('that are unavailable are shown, can change their specification, and are cleared together', async () => {
     const { shop, asked } = await openCart({ mask: 1, cheese: 1 }, (shop) => {
       shop.seeds.goods.mask.variants[0].stock = 0
     })
@@ -147,7 +147,7 @@ describe('the lines', () => {
     expect(asked('/api/cart/delGoods')).toHaveLength(1)
   })
 
-  it('are set aside and deleted', async () => {
+  it('are added to the favourites and deleted', async () => {
     const { shop } = await openCart({ redWine: 1, honey: 1 })
     await page.tap('管理')
     await page.tap('移入收藏夹')
@@ -180,7 +180,7 @@ it.each<[CartTotals, string, string]>([
   [{ money: 10.1, discount_money: 0.2, reduction_amount: 0, first_reduction_amount: 0 }, '合计：￥10.1共减￥0.20，', '商品总价￥10.30 优惠抵扣 减￥0.2 满减抵扣 减￥0.00 共减￥0.20合计￥10.1'],
   [{ money: 0.1, discount_money: 0.2 }, '合计：￥0.1共减￥0.00，', '商品总价￥0.30 优惠抵扣 减￥0.2 满减抵扣 减￥0.00 首单立减 减￥0.00 共减￥0.00合计￥0.1'],
   [{ money: '8', discount_money: '', reduction_amount: '1.5', first_reduction_amount: '11' }, '合计：￥8.00共减￥12.50，', '商品总价￥20.50 优惠抵扣 减￥0.00 满减抵扣 减￥1.5 首单立减 减￥11.00 共减￥12.50合计￥8.00'],
-])('shows the sums of %o', async (totals, bar, details) => {
+])('shows the totals %o', async (totals, bar, details) => {
   await openCart({ redWine: 1 }, (shop) => {
     const line = { cart_id: 1, goods_id: 1, goods_sku: '', spec_sku: '', spec_sku_name: '', goods_name: '酒', image_url: '', num: 1, is_select: 1, is_sale: 1, spec_stock: 9, spec_total_price: 10, promotional_goods_title: '' } as const
     shop.override(showCart, () => ({ lists: [line], ...totals }))
@@ -191,8 +191,8 @@ it.each<[CartTotals, string, string]>([
   expect(tight(page.text())).toContain(tight(details))
 })
 
-describe('who comes', () => {
-  it('without having signed in is told so, and finds the own cart after that', async () => {
+describe('a shopper', () => {
+  it('who is signed out is asked to sign in, and then sees the cart', async () => {
     const { shop } = await openApp(CART)
     expect(page.text()).toContain('登录后查看购物车里的商品')
     expect(shop.received.some(({ path }) => path === '/api/v2/ShowCart')).toBe(false)
@@ -208,14 +208,14 @@ describe('who comes', () => {
     expect(names()).toHaveLength(4)
   })
 
-  it('without a connection can try again', async () => {
+  it('without a connection can retry', async () => {
     const { shop } = await openCart({ redWine: 1 }, shop => shop.fail('/api/v2/ShowCart', { lost: true }))
     await page.tap('重新加载')
     expect(names()).toEqual([shop.seeds.goods.redWine.name])
   })
 })
 
-it.each([1, 2, 3])('recommends more goods as the shopper goes on, in style %i', async (show_style) => {
+it.each([1, 2, 3])('loads more recommendations on scrolling, in style %i', async (show_style) => {
   let layout: CartLayout
   const { asked } = await openCart({}, (shop) => {
     const goods = shop.goods.all.slice(0, 10).map(shop.goods.row)
@@ -229,7 +229,7 @@ it.each([1, 2, 3])('recommends more goods as the shopper goes on, in style %i', 
   expect(asked('/api/v3/recommendedGoods')).toEqual([{ page: '2', limit: '10' }])
 })
 
-it('counts on from a quantity sent as text, under a layout without its cart block', async () => {
+it('increments a quantity sent as text, under a layout without its cart block', async () => {
   const { sent } = await openCart({ redWine: 2 }, (shop) => {
     shop.answerLoosely()
     shop.fail('api/v3/previewRecommendedGoods', { reply: { code: 200, data: null } })
@@ -239,7 +239,7 @@ it('counts on from a quantity sent as text, under a layout without its cart bloc
   expect(sent()).toEqual([3])
 })
 
-it('goes on after replies without totals or lines', async () => {
+it('keeps working after replies without totals or lines', async () => {
   const { shop, nums } = await openCart({ redWine: 1, honey: 1 })
   await page.tap(`选择${shop.seeds.goods.honey.name}`)
   await page.tap('管理')

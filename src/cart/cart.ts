@@ -12,11 +12,11 @@ import { store } from '@/shell/store'
 import type { CartLine, CartTotals } from './api'
 import { changeCartNum, deleteFromCart, selectCartLine, selectNothing, selectWholeCart, showCart } from './api'
 
-/** One thing that the shopper wants of the cart, until the shop has answered. */
+/** A request to the cart, from the tap until its reply. */
 interface Change {
-  /** What it sets: of several that wait, only the newest is sent. */
+  /** What it changes: of queued changes with the same key, only the latest is sent. */
   of: string
-  /** The lines with it, as the shopper sees them at once. */
+  /** The optimistic update. */
   apply: (lines: CartLine[]) => CartLine[]
   send: () => Promise<Reply<CartTotals & { lists?: CartLine[] } | undefined>>
 }
@@ -24,12 +24,12 @@ interface Change {
 const hasTotals = (totals: CartTotals) => (totals.money ?? totals.discount_money ?? totals.reduction_amount ?? totals.first_reduction_amount) !== undefined
 
 export const isGone = (line: CartLine) => line.is_sale === 0 || line.spec_stock === 0
-/** Goods of these activities go one by one. */
+/** Goods of these activities are limited to one piece. */
 export const isOneOnly = (line: CartLine) => ['flash_sale', 'official_subsidy'].includes(line.promotional_goods_title)
 
 /**
- * The shop keeps the cart; this shows it with the shopper's changes on top. They are sent one after another, so each answer is
- * newer than the one before, and what the shop refuses falls back to what it has.
+ * The server's cart with the shopper's pending changes applied. Changes are sent one after another, so replies arrive in order;
+ * a refused change is rolled back.
  */
 export function useCart(promotion_type?: typeof PromotionType.groupChain) {
   const lines = shallowRef<CartLine[]>([])
@@ -50,7 +50,7 @@ export function useCart(promotion_type?: typeof PromotionType.groupChain) {
   async function sendAll() {
     while (changes.value.length) {
       const [change] = changes.value
-      // What waits behind an answer that doesn't come goes on without it.
+      // A reply that never comes must not block the queue.
       const reply = await withTimeout(change.send())
       // Another shopper has signed in meanwhile.
       if (changes.value[0] !== change) return
@@ -63,7 +63,7 @@ export function useCart(promotion_type?: typeof PromotionType.groupChain) {
       else {
         failures++
         toast(reply.msg, { ms: 1000 })
-        // Refused or lost: the shop may have something else than what is on screen.
+        // The server's cart may now differ from the screen.
         if (change.of !== 'load') refresh()
         else if (state.value === 'loading' && reply.reason !== 'session') state.value = 'failed'
       }
@@ -88,7 +88,7 @@ export function useCart(promotion_type?: typeof PromotionType.groupChain) {
 
   const shown = computed(() => changes.value.reduce((lines, change) => change.apply(lines), lines.value))
   const cartList = computed(() => shown.value.filter(line => !isGone(line)).sort((a, b) => Number(a.goods_id) - Number(b.goods_id)))
-  /** Lines of one goods lie together on a card. */
+  /** The lines of one goods share a card. */
   const cards = computed(() => [...new Set(cartList.value.map(line => String(line.goods_id)))].map(id => cartList.value.filter(line => sameId(line.goods_id, id))))
   const selected = computed(() => cartList.value.filter(line => line.is_select))
   const isAllselected = computed(() => selected.value.length === cartList.value.length)
@@ -130,7 +130,7 @@ export function useCart(promotion_type?: typeof PromotionType.groupChain) {
     load()
   }
 
-  /** Waits until the shop has answered everything. False if it didn't take it all: the shopper has been told. */
+  /** Waits until the queue is empty. False if a change failed; the shopper has seen its toast. */
   async function settled(): Promise<boolean> {
     const before = failures
     await work
@@ -156,7 +156,7 @@ export function useCart(promotion_type?: typeof PromotionType.groupChain) {
 }
 export type Cart = ReturnType<typeof useCart>
 
-/** The shop reckons; only what it doesn't send as one figure is added up here. */
+/** The server calculates the totals; only those that it doesn't send are added up here. */
 function amountsOf({ money, discount_money, reduction_amount, first_reduction_amount }: CartTotals) {
   const off: Amount[] = [discount_money, reduction_amount, first_reduction_amount]
   return {

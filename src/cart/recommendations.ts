@@ -5,7 +5,7 @@ import { call } from '@/shell/api'
 import type { CartLayout } from './api'
 import { cartLayout } from './api'
 
-/** How the merchant wants the cart. The first recommended goods come with it. */
+/** The merchant's settings for the cart page. They include the first page of recommendations. */
 export function useCartLayout() {
   const layout = shallowRef<CartLayout>()
   const goods = usePagedList(recommendedGoods, {

@@ -34,7 +34,7 @@ export function useCouponList(goods: GoodsOfOrder, firstPageOnly = false) {
   })
 }
 
-/** Says what is wrong with the code of a coupon. `strict` refuses the underscore too. */
+/** Validates a coupon code and toasts the error. `strict` refuses the underscore too. */
 export function checkCode(code: string, strict = false): boolean {
   const problem = !code ? '请输入兑换码' : (strict ? /[\W_]/ : /\W/).test(code) ? '兑换码仅可包含字母和数字' : ''
   toast(problem)

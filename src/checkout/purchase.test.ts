@@ -21,7 +21,7 @@ beforeEach(async () => {
   await openStorage()
   store.userInfo = { id: 1001 }
   startStack({ settings: () => ({}), load: async () => ({}) }, ['/'])
-  // What a shop visit of last week may have left.
+  // Left over from an earlier purchase.
   for (const key of KEYS) storage.set(key, { stale: true } as never)
 })
 
@@ -35,7 +35,7 @@ it('hands one goods to order submission, and nothing of an earlier purchase', ()
   expect(kept()).toEqual(['buyAgainGoods', 'buyAgainGoodsId', 'buyAgainGoodsName', 'buyAgainGoodsImg'])
 })
 
-it('buys in a group only what was opened for a group', () => {
+it('marks a group buy only when checkout was opened for one', () => {
   buyGoods(currentPage(), info, tea, { isGroupGoods: true, activityId: -1 })
   expect(opened().query).toEqual({ activityId: '-1' })
   expect(storage.get('encryptGoods_assemble_id')).toBe(7)
@@ -46,7 +46,7 @@ it('buys in a group only what was opened for a group', () => {
   expect(openedPurchase(opened().query)).toMatchObject({ collage: 1, is_assemble: 0 })
 })
 
-it('hands lines of the cart over by their ids, and keeps them for the next cart', () => {
+it('passes cart lines by their ids, and keeps them for buying again', () => {
   buyGoods(currentPage(), info, tea, { activityId: 35 })
   buyLines(currentPage(), [line, { ...line, cart_id: 32, spec_sku: '6' }], { isbsgoods: 1 })
   expect(opened().query).toEqual({ cartId: '31,32', isbsgoods: '1' })

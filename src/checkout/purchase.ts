@@ -8,8 +8,8 @@ import type { BuyGoodsInfo } from './submit/api'
 import { previewCart } from './submit/api'
 
 /**
- * All records of a purchase, from the tap on "buy" to buying the same again. Whoever buys does it through here:
- * the newest purchase wins, and nothing that an earlier one has left gets into its order.
+ * The storage records of a purchase, from the tap on "buy" to buying again. Only this module writes them,
+ * so nothing of an earlier purchase gets into an order.
  */
 const SUBMIT_ORDER = '/pages_cart/submit_order/submit_order'
 const FOR_CHECKOUT = ['buyGoodsInfo', 'collage', 'encryptGoods_assemble_id', 'encryptGoods_assemble_group_id'] as const
@@ -41,7 +41,7 @@ export function buyGoods(page: Page, info: BuyGoodsInfo, goods: BoughtGoods, { i
 interface CartOptions {
   /** The event of a package price. */
   isBuyItNow?: Id
-  /** 1: the line was made for this purchase only and goes when order submission is left. */
+  /** 1: a temporary line, deleted when order submission is left. */
   isbsgoods?: 1
 }
 
@@ -54,13 +54,13 @@ export function buyLines(page: Page, lines: CartLine[], options?: CartOptions) {
   return page.navigateTo(SUBMIT_ORDER, { cartId: lines.map(line => line.cart_id).join(), ...options })
 }
 
-/** The same, once the shop has priced them. `msg` is the text of a refusal, for the caller to show. */
+/** The same, once the server has priced them. `msg` is the text of a refusal, for the caller to show. */
 export async function priceAndBuyLines(page: Page, cartId: Id[], options?: CartOptions): Promise<{ isOpened: boolean, msg: string }> {
   const reply = await call(previewCart, { user_id: store.userInfo.id, cart_id: cartId })
   return reply.ok ? { isOpened: buyLines(page, reply.data.lists, options), msg: '' } : { isOpened: false, msg: reply.msg }
 }
 
-/** What order submission was opened for, by its query: lines of the cart or one goods, never both. */
+/** The purchase that order submission was opened for: cart lines or one goods, never both. */
 export function openedPurchase({ cartId, activityId }: { cartId?: string, activityId?: string }) {
   if (cartId) closeCheckout()
   return {
@@ -73,10 +73,10 @@ export function openedPurchase({ cartId, activityId }: { cartId?: string, activi
 
 export type Purchase = ReturnType<typeof openedPurchase>
 
-/** When order submission is left, with an order or without. */
+/** Call it when order submission is left, with or without an order. */
 export const closeCheckout = () => FOR_CHECKOUT.forEach(storage.remove)
 
-/** Keeps a goods for buying it again. Terms that held for one purchase only, such as a bargain's price, stay behind. */
+/** Stores a goods for buying again, without one-time terms such as a bargain's price. */
 export function rememberGoods({ haggle_goods, promotion_type, promotion_id, ...info }: BuyGoodsInfo, goods: BoughtGoods) {
   forgetPurchase()
   const isOnce = haggle_goods || promotion_type === 4 || promotion_type === 5

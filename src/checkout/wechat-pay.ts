@@ -29,7 +29,7 @@ export async function payByWechat(prepare: Prepare<WxPayParams>): Promise<boolea
   return reply.ok && (await openSheet(reply.data)).ok
 }
 
-/** Says so where WeChat can't pay. For an order that needs no login code: ask before it is sent. */
+/** Shows a toast where WeChat can't pay. Call it before sending an order that needs no login code. */
 export function canPayByWechat(): boolean {
   const canPay = host.canPay('wechat')
   if (!canPay) toast(UNAVAILABLE)
@@ -69,10 +69,10 @@ async function openSheet({ nonceStr, package: prepared, paySign, signType, timeS
 
 const unpaidCards = new Map<string, WxPayParams>()
 
-/** The shop prepares the payment of a gift card only once, with the order. Whoever makes one that stays unpaid leaves it here. */
+/** The server sends a gift card's payment parameters only once, with the order. Keep them here if it stays unpaid. */
 export const keepGiftCardPayment = (id: Id, payment: WxPayParams) => void unpaidCards.set(String(id), payment)
 
-/** Pays such an order after all, for as long as the app has been open since. */
+/** Pays such an order later. The parameters are lost when the app restarts. */
 export async function payGiftCard(id: Id): Promise<ServiceResult> {
   const payment = unpaidCards.get(String(id))
   const answer = payment ? await openSheet(payment) : unavailable

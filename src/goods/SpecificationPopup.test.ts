@@ -17,7 +17,7 @@ const PRICE = '/api/v3/goodsSpecArrPrice'
 const ADD = '/api/cart/addGoods'
 const CHECKOUT = '/pages_cart/submit_order/submit_order'
 
-/** A page that does nothing but open the popup. */
+/** A host page that only opens the popup. */
 async function open(ask: (goods: Shop['seeds']['goods']) => SpecificationRequest, { as = 'lin', shop: change, stall = '' }: { as?: 'lin' | 'xin', shop?: (shop: Shop) => void, stall?: string } = {}) {
   const { shop } = await openApp('/pages/index/index', { as, shop: change })
   const request = shallowRef<SpecificationRequest>()
@@ -88,7 +88,7 @@ it('remembers which specification turned out to be sold out', async () => {
   expect(page.text()).toContain('5片/盒缺货2盒装3盒装')
 })
 
-it('lowers the quantity to what there is of a new choice, and prices that', async () => {
+it('lowers the quantity to the stock of a new choice, and prices that', async () => {
   const { asked, goods } = await open(goods => ({ goods_id: goods.redWine.id }), { shop: ({ seeds }) => { seeds.goods.redWine.variants[1].stock = 2 } })
   await page.fill('数量', '5')
   await page.tap('整箱6瓶')
@@ -110,7 +110,7 @@ it('drops the price of an earlier choice that arrives late', async () => {
   expect(page.text()).toContain(`商品金额: ¥${goods.redWine.variants[1].price / 100}`)
 })
 
-it('sells nothing to where the shop does not send it, until another place is chosen', async () => {
+it('blocks buying for an undeliverable area until another is chosen', async () => {
   await open(goods => ({ goods_id: goods.mask.id }))
   await page.tap('5片/盒')
   await page.tap('上海市-上海市-浦东新区')
@@ -127,7 +127,7 @@ it('sells nothing to where the shop does not send it, until another place is cho
   expect(page.isDisabled('立即购买')).toBe(false)
 })
 
-it('puts the choice into the cart, closes, and has it ready for the next time', async () => {
+it('adds the choice to the cart once, closes, and preselects it next time', async () => {
   const { goods, asked, told, request } = await open(goods => ({ goods_id: goods.mask.id, relay_id: 8 }))
   await page.tap('2盒装')
   await page.tap('增加')
@@ -183,7 +183,7 @@ it('keeps the region tree in storage, and uses it from there', async () => {
   expect(page.text()).toContain('存储省')
 })
 
-it('gives a line of the cart another specification', async () => {
+it('changes the specification of a cart line', async () => {
   const { shop, asked, told, request } = await open(goods => ({ for: 'cart', goods_id: goods.mask.id, line: { cart_id: 1, num: 2, spec_sku_name: '规格:2盒装' } }))
   expect(asked(PRICE)).toEqual([expect.objectContaining({ goods_num: 2 })])
   await page.tap('3盒装')
@@ -196,7 +196,7 @@ it('gives a line of the cart another specification', async () => {
   expect([told, request.value]).toEqual([['reflash'], undefined])
 })
 
-it('gives a page the choice that it asked for, with its price', async () => {
+it('returns the choice with its price to the host page', async () => {
   const { goods, told } = await open(goods => ({ for: 'choice', goods_id: goods.backpack.id, spec_sku_name: '颜色:深海蓝' }))
   await page.tap('苔绿')
   await page.tap('确定')
@@ -212,14 +212,14 @@ it('chooses the cheapest specification in one tap', async () => {
   expect([page.has('已选 1 款'), asked('/api/v2/GoodsChildSpec')]).toEqual([true, []])
 })
 
-it('stays closed when the goods cannot be had, and opens at the next try', async () => {
+it('stays closed when the goods fails to load, and opens at the next try', async () => {
   const { request } = await open(goods => ({ goods_id: goods.mask.id }), { shop: shop => shop.fail('/api/v3/goodsDetail', { reply: { msg: '商品已下架' } }) })
   expect([page.toast(), request.value]).toEqual(['商品已下架', undefined])
   await page.tap('打开')
   expect(page.has('5片/盒')).toBe(true)
 })
 
-it('sends to the address of whoever is signed in', async () => {
+it('uses the address of the shopper who is signed in', async () => {
   const { shop } = await open(goods => ({ goods_id: goods.mask.id }), { as: 'xin' })
   expect(page.has('上海市-上海市-浦东新区')).toBe(true)
   await page.tap('关闭')
@@ -229,7 +229,7 @@ it('sends to the address of whoever is signed in', async () => {
   expect(page.has('浙江省-杭州市-西湖区')).toBe(true)
 })
 
-it('asks for a place where none is known', async () => {
+it('asks for an area when none is known', async () => {
   const refused = { reply: { msg: '' } }
   await open(goods => ({ goods_id: goods.mask.id }), { as: 'xin', shop: shop => shop.fail('/web/location_by_ip', refused, refused) })
   await page.tap('5片/盒')
@@ -240,7 +240,7 @@ it('asks for a place where none is known', async () => {
   expect(page.text()).toContain('已选 1 款')
 })
 
-it('finds the place once the connection is back', async () => {
+it('finds the area once the connection is back', async () => {
   await open(goods => ({ goods_id: goods.mask.id }), { shop: shop => ['/index/UserAddressList', '/web/location_by_ip'].forEach(path => shop.fail(path, { lost: true })) })
   await page.tap('5片/盒')
   expect(page.toast()).toBe('请先选择完整地址！')
@@ -296,7 +296,7 @@ it('deletes a temporary cart line that arrives after the shopper has left', asyn
   expect([page.path(), asked(ADD).length, shop.carts.of(shop.people.lin).length]).toEqual(['/host', 1, lines])
 })
 
-it('buys several wholesale pieces from abroad as a line of the cart, which goes again when it has no price', async () => {
+it('buys several cross-border pieces as a temporary cart line, deleted if pricing fails', async () => {
   const { shop, asked } = await open(goods => ({ goods_id: goods.nuts.id }), { shop: ({ seeds }) => { seeds.goods.nuts.trade = '保税直供' } })
   shop.fail('/api/v2/generateOrder', { reply: { msg: '商品已下架' } })
   await page.tap('立即购买')

@@ -11,9 +11,9 @@ type Goods = keyof Shop['seeds']['goods']
 
 const PAGE = '/pages_user/goods_detail/goods_detail'
 const DETAIL = '/api/v3/goodsDetail'
-// Every shop opens with the same goods.
+// Every demo shop starts with the same goods.
 const { seeds: { goods }, request } = createDemo()
-/** The shop answers with this record, changed. */
+/** Makes the shop reply with this goods' record, changed. */
 async function answer(name: Goods, change: Partial<GoodsDetail>) {
   const { data } = await (await request(new Request(`http://shop${DETAIL}?id=${goods[name].id}`))).json()
   const fault = { reply: { code: 200, data: { ...data, ...change } } }
@@ -22,7 +22,7 @@ async function answer(name: Goods, change: Partial<GoodsDetail>) {
 const route = (name: Goods, more = '') => `${PAGE}?goods_id=${goods[name].id}${more}`
 const asked = (shop: Shop, path: string) => shop.received.filter(request => request.path === path).map(request => request.params)
 
-// What a shopper reads of each kind of activity, from the price to the buttons.
+// The page's text for each kind of activity, from the price to the buttons.
 it.each<[Goods, RegExp, string?]>([
   ['tea', /￥88\.00起全场通用券/],
   ['flashSale', /限时秒杀￥157\.90起￥268\.00距离结束还剩:\d+:00:00/],
@@ -39,7 +39,7 @@ it.each<[Goods, RegExp, string?]>([
   ['rightsGoods', /权益价￥227\.90起￥269\.00/],
   ['linkMarketing', /￥420\.90全场通用券/],
   ['quartzWatch', /￥1280\.00起约HKD1382\.40/],
-])('shows %s at its price and with its own ways to buy', async (name, expected, more) => {
+])('shows %s with its price and buttons', async (name, expected, more) => {
   await openApp(route(name, more), { as: 'lin' })
   expect(page.text().replaceAll(' ', '')).toMatch(expected)
 })
@@ -62,7 +62,7 @@ it.each([false, true])('shows no flash price in the popup after the sale (popup 
   expect(page.text()).toContain('总价:￥268.00')
 })
 
-it('asks a guest once to sign in, and asks again after a no', async () => {
+it('prompts a guest to sign in once for two taps, and again after cancelling', async () => {
   await openApp(route('tea'))
   const buy = [...page.element().querySelectorAll('button')].find(button => button.textContent?.includes('立即购买'))!
   buy.click()
@@ -77,7 +77,7 @@ it('asks a guest once to sign in, and asks again after a no', async () => {
   expect(page.path()).toBe('/pages_user/login_phone/login_phone')
 })
 
-it('keeps goods for members from those who have no card or buy too little, whatever else they are', async () => {
+it('refuses member goods without the card or the monthly spending', async () => {
   await openApp(route('memberGoods'))
   await page.tap('立即购买')
   expect(page.toast()).toBe('此商品为权益用户专享商品，请先开通权益卡再购买')
@@ -92,7 +92,7 @@ it('keeps goods for members from those who have no card or buy too little, whate
   expect(page.path()).toBe(PAGE)
 })
 
-it('shows the specification that the shopper chose, its picture, and the fuller cart', async () => {
+it('keeps showing the chosen specification and its picture, and updates the cart count', async () => {
   const { shop } = await openApp(route('teddy'), { as: 'xin' })
   await page.tap('规格:')
   await page.tap('奶白')
@@ -111,14 +111,14 @@ it('shows the specification that the shopper chose, its picture, and the fuller 
   expect([...page.element().querySelectorAll<HTMLImageElement>('.gallery img')].map(image => image.getAttribute('src'))).toEqual([goods.teddy.specs[0].items[1].image])
 })
 
-it('shows names as they were meant, a price as it was sent, and a range as a range', async () => {
+it('decodes names, and shows prices and ranges as sent', async () => {
   await openApp(route('tea'), { shop: await answer('tea', { goods_name: '茶&amp;杯 &#039;新&#039;', spec_price: '5.5' }) })
   expect(page.text()).toMatch(/￥5\.5 ?起.*茶&杯 '新'/)
   await openApp(route('tea'), { shop: await answer('tea', { spec_price: '59.90-99.00', exchange_rate: { target_code: 'JPY', rate: 20 } }) })
   expect(page.text()).toMatch(/￥59\.90-99\.00 ?起 ?约 JPY 1198\.00/)
 })
 
-it('leaves out what the shop doesn\'t tell of an activity', async () => {
+it('renders every activity from an incomplete record', async () => {
   for (const promotional_goods_title of Object.keys(offers) as GoodsActivityKind[]) {
     const bare = { promotional_data: { promotional_goods_title, promotional_goods_price: 9 }, join_group: null, getSubgraphGoodsImages: null, goods_spec_sku: null, labels: null, user_equity_card: null, min_max: null, exchange_rate: null }
     await openApp(route('tea'), { as: 'xin', shop: await answer('tea', bare as never) })
@@ -126,7 +126,7 @@ it('leaves out what the shop doesn\'t tell of an activity', async () => {
   }
 })
 
-it('leaves when the shop doesn\'t have the goods, and lets the shopper try again when there was no answer', async () => {
+it('leaves after a refusal, and offers a retry after a lost connection', async () => {
   await openApp(`${PAGE}?goods_id=1`)
   expect(page.toast()).toBe('商品不存在或已下架')
   await page.wait(500)
@@ -140,7 +140,7 @@ it('leaves when the shop doesn\'t have the goods, and lets the shopper try again
   expect(page.text()).toContain('伯爵红茶')
 })
 
-it('asks for goods at the terms of the list that they were opened from', async () => {
+it('requests the goods with the promotion of its query', async () => {
   for (const [more, terms] of [
     ['', {}],
     ['&spec_sku=1_2&isGroupRebate=1', { spec_sku: '1_2', promotion_type: '4' }],
@@ -176,7 +176,7 @@ describe('a shared goods', () => {
   })
 })
 
-it('collects a goods once for two quick taps, and says why not', async () => {
+it('favourites a goods once for two quick taps, and shows a refusal', async () => {
   const { shop } = await openApp(route('tea'), { as: 'xin' })
   const heart = page.element().querySelector<HTMLButtonElement>('[aria-pressed]')!
   heart.click()
@@ -190,7 +190,7 @@ it('collects a goods once for two quick taps, and says why not', async () => {
   expect(heart.getAttribute('aria-pressed')).toBe('true')
 })
 
-it('shows the long description when the shopper comes near', async () => {
+it('renders the description when it scrolls into view', async () => {
   let come = () => {}
   vi.stubGlobal('IntersectionObserver', class {
     constructor(seen: IntersectionObserverCallback) { come = () => seen([{ isIntersecting: true } as never], this as never) }

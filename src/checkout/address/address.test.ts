@@ -5,7 +5,7 @@ import { openApp, page } from '@/testing/open-app'
 const BOOK = '/pages_user/address/address_list'
 const cards = () => [...page.element().querySelectorAll<HTMLButtonElement>('.choose')]
 
-it('hands the chosen address back to a checkout, never one that the goods cannot be sent to', async () => {
+it('returns the chosen address to checkout, and disables undeliverable ones', async () => {
   const { shop, storage } = await openApp('/pages/user/user', { as: 'lin' })
   navigateTo(BOOK, { specSku: shop.seeds.goods.redWine.variants[0].key, goodsNum: 1 })
   await page.settle()
@@ -14,11 +14,11 @@ it('hands the chosen address back to a checkout, never one that the goods cannot
   await page.settle()
   expect(page.path()).toBe('/pages/user/user')
   expect(storage.take('selectAddress')).toMatchObject({ address: '文三路90号3幢501室' })
-  // Somebody's home stays out of the phone's storage.
+  // Addresses are never persisted.
   expect(JSON.stringify(localStorage)).not.toContain('文三路')
 })
 
-it('makes another address the default one, and puts the mark back when the shop refuses', async () => {
+it('sets the default address, and reverts after a refusal', async () => {
   const { shop } = await openApp(`${BOOK}?addressManagename=1`, { as: 'lin', shop: shop => shop.fail('api/user_address/setDefault', { reply: { msg: '稍后再试' } }) })
   const marks = () => cards().map(card => card.getAttribute('aria-checked'))
   cards()[1].click()
@@ -31,7 +31,7 @@ it('makes another address the default one, and puts the mark back when the shop 
   expect(shop.addresses.defaultOf(shop.people.lin)?.street).toBe('文三路90号3幢501室')
 })
 
-it('fills a new address from a pasted text and saves it once, with a name that couriers can read', async () => {
+it('fills a new address from a pasted text and saves it once, with a cleaned name', async () => {
   const { shop } = await openApp('/pages/user/user', { as: 'xin' })
   navigateTo(BOOK, { addressManagename: 1 })
   await page.settle()

@@ -1,4 +1,4 @@
-/** Characters that couriers' systems stumble over. Letters, digits, "-", "_", "+" and "%" stay. */
+/** Characters that couriers' systems reject. Letters, digits, "-", "_", "+" and "%" stay. */
 const UNWANTED = /[!"#$&'()*,./:;<=>?@[\]^`{|}~—‘“”…、。【】！（），：；？￥\s]/g
 
 export const cleanName = (name: string) => name.replace(UNWANTED, '')

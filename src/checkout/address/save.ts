@@ -9,7 +9,7 @@ import { cleanName, MAX_STREET } from './receiver'
 
 const ENDED = 'TOKEN失效,请重新登录'
 
-/** Saves an address and leaves its page. The button is held until the page has gone, so nothing is saved twice. */
+/** Saves an address and leaves the page. The button stays disabled until then, so nothing is saved twice. */
 export function useSaving(required: (keyof AddressForm)[], incomplete: string, saved: string) {
   const page = usePage()
   const { busy, run } = useBusy()

@@ -9,11 +9,11 @@ import { call } from '@/shell/api'
 import type { PaymentBenefits } from './api'
 import { ordersToPay } from './api'
 
-/** What is to be paid, for one order or for several that were made together. Amounts in whole cents. */
+/** The amounts of one order, or of several that were placed together, in cents. */
 export interface Bill {
   /** One number, or several joined by ",". */
   order_no: string
-  /** "mixed": some orders were paid or closed by themselves, so they can't be paid together any more. */
+  /** "mixed": some orders were paid or closed separately, so they can't be paid together any more. */
   state: 'unpaid' | 'paid' | 'closed' | 'abnormal' | 'mixed'
   /** The state of some of the orders could not be read; they count as unpaid. */
   isUnverified?: boolean
@@ -24,18 +24,18 @@ export interface Bill {
   reduced: number
   /** What points would pay for. */
   points: number
-  /** Comes off with some ways to pay. */
+  /** The random reduction of some pay types. */
   random: number
   /** Milliseconds since the epoch; absent: no deadline. */
   until?: number
   is_assemble?: 0 | 1
 }
 
-/** What the shopper is asked for. The smallest payment is one cent. */
+/** The amount due: at least one cent. */
 export const payable = ({ total, coupon, envelope, reduced, points, random }: Bill, uses: { points?: boolean, random?: boolean } = {}) =>
   Math.max(1, total - coupon - envelope - reduced - (uses.points ? points : 0) - (uses.random ? random : 0))
 
-/** Asks for the orders that the page was opened with. */
+/** Loads the orders that the query names. */
 export async function loadBill(query: Query): Promise<Reply<Bill>> {
   return query.order_id ? oneOrder(query, query.order_id) : severalOrders(query, query.order_ids ?? '')
 }
@@ -56,7 +56,7 @@ export const billOf = (order: OrderDetail, query: Query = {}): Bill => ({
 })
 
 async function severalOrders(query: Query, orderIds: string): Promise<Reply<Bill>> {
-  // The list says nothing of what became of the orders.
+  // The list lacks the orders' states.
   const [reply, ...details] = await Promise.all([call(ordersToPay, { orderIds, type: 3 }), ...orderIds.split(',').map(order_id => call(orderDetail, { order_id }))])
   if (!reply.ok) return reply
   const orders = reply.data
@@ -83,7 +83,7 @@ function stateOf(order: OrderDetail | null): Bill['state'] {
   return status >= OrderStatus.toShip && status <= OrderStatus.toReview ? 'paid' : 'abnormal'
 }
 
-/** Order submission names what comes off. An order that is paid later remembers it by itself, except for points: those are used when paying. */
+/** From order submission's query, else from the order itself. Points are only spent at payment, so no order has them. */
 function reductions(query: Query, order?: OrderDetail) {
   const voucher = (id: string | undefined, money: Amount, own: Amount) => cents(id === undefined ? own : Number(id) ? money : 0)
   return {
@@ -94,7 +94,7 @@ function reductions(query: Query, order?: OrderDetail) {
   }
 }
 
-/** The benefits as a payment names them. */
+/** The benefit fields of a payment request. */
 export const namedBenefits = ({ coupon_id, envelope_id, set_off_amount }: Query): PaymentBenefits => ({
   ...Number(coupon_id) && { coupon_id: Number(coupon_id) },
   ...Number(envelope_id) && { envelope_id: Number(envelope_id) },

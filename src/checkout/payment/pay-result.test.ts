@@ -8,7 +8,7 @@ import type { PaymentGift } from './api'
 const RESULT = '/pages_user/pay_result/success'
 type Demo = ReturnType<typeof createDemo>
 
-/** The page after a payment, with what the shop answers for it. */
+/** Opens the result page with this gift record. */
 const result = (query = '', gift?: Partial<PaymentGift>, prepare?: (shop: Demo) => void, storage?: Record<string, unknown>) => openApp(`${RESULT}?order_id=7&order_no=A1&${query}`, {
   as: 'lin',
   storage,
@@ -18,7 +18,7 @@ const result = (query = '', gift?: Partial<PaymentGift>, prepare?: (shop: Demo) 
   },
 })
 
-describe('the way on from a paid order', () => {
+describe('the link to a paid order', () => {
   it.each([
     ['', {}, '/pages_user/order_detail/order_detail', { order_id: '7', order_no: 'A1', fromSuccess: '1' }],
     ['fromcart=1', {}, '/pages_user/order_list/order_list', { fromSuccess: '1' }],
@@ -45,7 +45,7 @@ describe('a coupon for the purchase', () => {
     couponInfo: { type, money: '8.00', threshold: 1, threshold_money: '79.00', end_time: Date.now() / 1000 + 90_061, activity_group_id: 902, goods_id: 1001 },
   })
 
-  it('is taken, then used', async () => {
+  it('is claimed, then used', async () => {
     const { page, shop } = await result('', gift('2' as never))
     expect(page.text()).toContain('仅剩01天01时01分')
     shop.fail('/api/v2/receiveCoupon', { reply: { code: 200, msg: '优惠券活动已关闭！' } })
@@ -81,7 +81,7 @@ describe('buying the same again', () => {
     expect([page.path(), storage.get('buyGoodsInfo')]).toEqual(['/pages_cart/submit_order/submit_order', records.buyAgainGoods])
   })
 
-  it('puts the lines of a cart into it again before it opens', async () => {
+  it('adds the lines to the cart again before opening it', async () => {
     const line = { goods_id: 1005, goods_sku: '', spec_sku: '', num: 3 }
     const { page, shop } = await result('fromcart=1', {}, ({ seeds: { goods: { redWine } } }) => {
       Object.assign(line, { goods_id: redWine.id, goods_sku: redWine.sku, spec_sku: redWine.variants[0].key })
@@ -103,13 +103,13 @@ describe('a gift card', () => {
     ['id=5&money=29.9&status=3', '该订单已经超过付款时间，请重新下单！'],
     ['id=5&money=29.9&expire_time=1700000000&status=-2', '该订单已经超过付款时间，请重新下单！'],
     ['id=5&money=29.9', '当前无法支付，请稍后再试'],
-  ])('that can\'t be paid says why, and the button stays free: %s', async (query, text) => {
+  ])('that can\'t be paid shows the reason, and the button stays enabled: %s', async (query, text) => {
     const { page } = await openApp(`${PAGE}?${query}`, { as: 'lin' })
     await page.tap('微信支付￥29.90')
     expect([page.toast(), page.isDisabled('微信支付￥29.90')]).toEqual([text, false])
   })
 
-  it('is paid with what its order was given', async () => {
+  it('is paid with the parameters that came with its order', async () => {
     const { page, shop } = await openApp(`${PAGE}?id=6&money=88`, { as: 'lin' })
     let isPaid = false
     keepGiftCardPayment(6, shop.payments.wechatParams(shop.payments.openTrade(8800, () => isPaid = true)))

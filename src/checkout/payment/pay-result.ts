@@ -11,7 +11,7 @@ import { buyGoods, forgetPurchase, lastPurchase } from '../purchase'
 import type { PaymentGift } from './api'
 import { groupOfOrder, paymentCoupons, paymentGift, paymentPoints } from './api'
 
-/** What a paid order brings, and the ways on from it. */
+/** The rewards of a paid order, and the result page's actions. */
 export function usePayResult() {
   const page = usePage()
   const { query } = page
@@ -34,7 +34,7 @@ export function usePayResult() {
   announce('reflashIndex', true)
 
   const leading = useBusy()
-  /** Leads to the page that shows this kind of order, once it is known which kind it is. */
+  /** Opens the page for this kind of order, once the kind is known. */
   const toOrder = () => leading.run(async () => {
     await gifts
     const order = { order_id: query.order_id, order_no, fromSuccess: 1 }
@@ -54,7 +54,7 @@ export function usePayResult() {
     done()
   })
 
-  /** Goods that are in an activity by now are shown first: their price is another one. */
+  /** Goods that have joined an activity since have another price, so their detail page opens first. */
   async function buyGoodsAgain() {
     const { info, goods } = last
     const reply = await call(goodsToBuyAgain, { id: goods!.goods_id })
@@ -66,7 +66,7 @@ export function usePayResult() {
     const replies = await Promise.all(last.lines.map(line => call(addToCart, line)))
     const failed = replies.filter(reply => !reply.ok)
     toast(failed[0]?.msg ?? '')
-    // Nothing has arrived in the cart: it can be tried again from here.
+    // Nothing was added: stay, so the shopper can retry.
     if (failed.length && failed.length === replies.length) return
     forgetPurchase()
     page.switchTab('/pages/cart/cart')

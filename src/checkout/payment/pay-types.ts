@@ -11,7 +11,7 @@ import type { Bill } from './bill'
 import { payable } from './bill'
 import { isUnavailable, offered, wayOf } from './ways'
 
-/** The ways to pay that the shop offers, which of them is chosen, and what the bill comes to with it. */
+/** The offered pay types, the chosen one, and the amount due with it. */
 export function usePayTypes(query: Query, bill: () => Bill | undefined) {
   const options = shallowRef<PayTypeOption[]>([])
   const selectPay = ref<number>()
@@ -32,11 +32,11 @@ export function usePayTypes(query: Query, bill: () => Bill | undefined) {
   })
 
   const selected = computed(() => options.value.find(option => option.pay_type_id === selectPay.value))
-  /** Points that the shopper wants to use, and this way can't. */
+  /** The ticked points, if this pay type can't use them. */
   const lostPoints = (option = selected.value) => option && !wayFor(option.pay_type_id)?.namesBenefits ? bill()?.points ?? 0 : 0
   const amount = computed(() => {
     const due = bill()
-    // It depends on the choice, so it is not shown before.
+    // It depends on the pay type, so it waits for the list.
     return due && list.state !== 'loading'
       ? yuan(payable(due, { points: !lostPoints(), random: selected.value?.is_random_reduce === 1 }))
       : undefined

@@ -20,14 +20,14 @@ type Bought = Awaited<ReturnType<ReturnType<typeof apiClient>['checkOut']>>
 
 beforeEach(() => {
   simulateHost()
-  // Frames have nothing to load from here.
+  // Keeps frames from loading.
   vi.spyOn(HTMLIFrameElement.prototype, 'getAttribute').mockReturnValue('')
 })
 
 const line = (goods: Goods, buy_num = 1) => ({ goods_id: goods.id, goods_sku: goods.sku, spec_sku: goods.variants[0].key, buy_num, promotion_type: 0 as const })
 const total = (orders: Order[], of: (order: Order) => number) => orders.reduce((sum, order) => sum + of(order), 0)
 
-/** What order submission opens the page with. */
+/** The query from order submission. */
 function fresh({ orders, paying }: Bought): QueryInput {
   const sum = (key: keyof Order['sums']) => yuan(total(orders, order => order.sums[key]))
   const ids = orders.map(order => order.id).join()
@@ -43,7 +43,7 @@ function fresh({ orders, paying }: Bought): QueryInput {
     ...orders.length > 1 ? { order_ids: ids } : { order_id: ids },
   }
 }
-/** What the pages of an order open it with. */
+/** The query from the order pages. */
 const reopened = (bought: Bought): QueryInput => ({ address_type: fresh(bought).address_type, order_id: bought.orders[0].id })
 
 async function open({ page }: App, query: QueryInput) {
@@ -60,7 +60,7 @@ async function type({ page }: App, digits = '135790') {
   for (const digit of digits) await page.tapElement('.pad button', '1234567890'.indexOf(digit))
 }
 
-/** Goes the whole road of a way to pay. */
+/** Pays with this type, to the end. */
 async function pay(app: App, by: PayType) {
   const { page } = app
   await choose(app, by)
@@ -133,7 +133,7 @@ async function unpaid(options: Parameters<typeof openApp>[1] = {}) {
   return { ...app, order, sent: (path: string) => app.shop.received.filter(request => request.path === path).map(request => request.params) }
 }
 
-describe('each way to pay', () => {
+describe('each pay type', () => {
   it.each([
     [PayType.wechat, '/api/h5WxPay', { pay_type: 2 }],
     [PayType.alipay, '/api/aliPayMini', {}],
@@ -141,7 +141,7 @@ describe('each way to pay', () => {
     [PayType.balance, '/api/v2/balancePay', { pay_type: 4, coupon_id: 3001, point_set_off: 1, pay_password: 'e10adc3949ba59abbe56e057f20f883e' }],
     [PayType.storedValueCard, '/api/v2/balancePay', { pay_type: 14, coupon_id: 3001, point_set_off: 1, card_id: 41, pay_way: 'MINI_PROGRAM', channel: 'WECHAT', scene: 'OFFLINE' }],
     [PayType.crossBorder, '/api/v2/nihaopay_h5', { pay_type: 6, coupon_id: 3001, point_set_off: 1, vendor: 'wechatpay', callback_url: expect.stringMatching(/\/\/pages_user\/pay_result\/success\?order_id=\d+&/) }],
-  ])('%i names what its request needs', async (way, path, params) => {
+  ])('%i sends its parameters', async (way, path, params) => {
     const app = await unpaid()
     await open(app, { order_id: app.order.id, coupon_id: 3001, coupon_money: '10.00', envelope_id: 0, envelope_money: '0.00', set_off_amount: '5.00' })
     await choose(app, way)
@@ -169,7 +169,7 @@ describe('each way to pay', () => {
     expect(app.page.path()).toBe(RESULT)
   })
 
-  it('that this app can\'t go says so', async () => {
+  it('that the app doesn\'t support shows a toast', async () => {
     const app = await unpaid({ shop: shop => shop.payments.types.unshift({ type: PayType.yeepay, name: '易宝支付' }) })
     await tapPay(app)
     expect(app.page.toast()).toContain('请选择其他方式')
@@ -177,14 +177,14 @@ describe('each way to pay', () => {
 })
 
 describe('the payment password', () => {
-  it('is typed anew after a refusal, and sent once for six digits', async () => {
+  it('is cleared after a refusal, and sent once for six digits', async () => {
     const app = await unpaid()
     await choose(app, PayType.balance)
     await tapPay(app)
     await type(app, '000000')
     expect(app.page.toast()).toBe('支付密码错误')
     expect(app.page.element().querySelectorAll('.typed')).toHaveLength(0)
-    // Faster than the shop answers.
+    // Faster than the reply.
     for (const digit of '1357901') [...app.page.element().querySelectorAll<HTMLElement>('.pad button')].find(key => key.textContent!.trim() === digit)!.click()
     await app.page.settle()
     expect(app.sent('/api/v2/balancePay')).toHaveLength(2)
@@ -195,7 +195,7 @@ describe('the payment password', () => {
   it('is set first where there is none, and counts on return', async () => {
     const app = await unpaid({ shop: (shop) => {
       shop.people.lin.payPassword = ''
-      // Whether there is one is asked again, not guessed.
+      // After a failure the flag is requested again, not guessed.
       shop.fail('/api/User/info', { lost: true }, { lost: true })
     } })
     await choose(app, PayType.balance)
@@ -278,7 +278,7 @@ describe('an order is paid once', () => {
     expect(app.page.element().querySelector('[type=submit]')).toBeNull()
   })
 
-  it('when the app starts anew after an outside payment page: the result opens without a question', async () => {
+  it('when the app restarts after an external payment page: the result opens without a question', async () => {
     const app = await openApp(PAYMENT, { as: 'lin' })
     const { id, no } = app.shop.seeds.orders.toShip
     app.storage.set('isPay', true)
@@ -302,14 +302,14 @@ describe('an order is paid once', () => {
   })
 })
 
-describe('an outside payment page', () => {
-  it('runs in a frame of its own, and what the shopper says there is checked', async () => {
+describe('an external payment page', () => {
+  it('runs in a sandboxed frame, and the payment is verified afterwards', async () => {
     const app = await unpaid()
     await choose(app, PayType.crossBorder)
     await tapPay(app)
     const frame = app.page.element().querySelector('iframe')!
     expect(frame.outerHTML).toContain('sandbox="allow-forms allow-scripts allow-popups allow-top-navigation-to-custom-protocols"')
-    // A look at another app is no return from the payment.
+    // Switching apps does not count as returning from the payment.
     pauseStack(true)
     pauseStack(false)
     expect(app.page.dialog()).toBeUndefined()
@@ -319,7 +319,7 @@ describe('an outside payment page', () => {
     expect(app.page.isDisabled('跨境支付 ￥')).toBe(false)
   })
 
-  it('is opened by a web address only', async () => {
+  it('opens for web addresses only', async () => {
     const app = await unpaid()
     app.shop.fail('/api/h5WxPay', { reply: { code: 200, data: { mweb_url: 'javascript:alert(1)' } } })
     await tapPay(app)
@@ -328,7 +328,7 @@ describe('an outside payment page', () => {
 })
 
 describe('an order', () => {
-  it('that can\'t be loaded leaves a page with a way on', async () => {
+  it('that can\'t be loaded offers a retry', async () => {
     const app = await openApp(PAYMENT, { as: 'lin' })
     app.shop.fail('/api/v2/orderDetail', { lost: true })
     await open(app, { order_id: app.shop.seeds.orders.unpaid.id })
@@ -337,14 +337,14 @@ describe('an order', () => {
     expect(shown(app)).toBe('158.00')
   })
 
-  it('is closed when its time is over while the shopper looks on', async () => {
+  it('is shown as closed when its deadline passes', async () => {
     const app = await unpaid()
     expect(app.page.text()).toContain('00:30:00')
     await app.page.wait(30 * 60_000 + 3000)
     expect(app.page.text()).toContain('订单已取消')
   })
 
-  it('of several that was paid by itself leaves the others to the list of orders', async () => {
+  it('of several that was paid separately blocks paying them together', async () => {
     const app = await openApp(PAYMENT, { as: 'lin' })
     const { unpaid, toShip } = app.shop.seeds.orders
     await open(app, { order_ids: `${unpaid.id},${toShip.id}` })
@@ -367,7 +367,7 @@ describe('an order', () => {
     expect(app.page.path()).toBe(RESULT)
   })
 
-  it('that was just made is not left without a word', async () => {
+  it('that was just placed is left only after a confirmation', async () => {
     const app = await unpaid()
     await app.page.back()
     await app.page.tap('继续支付')

@@ -42,12 +42,12 @@ export function usePayment() {
   const bill = computed(() => order.data)
   const isPaid = ref(false)
   const isHandedOver = ref(false)
-  /** A payment that has just been made keeps its page until the result opens. */
+  /** After a payment the form stays on screen until the result page opens. */
   const state = computed(() => isPaid.value ? (isHandedOver.value ? 'paid' : 'unpaid') : bill.value?.state)
 
   const types = usePayTypes(query, () => order.data)
 
-  /** Undefined until the shop has said whether the shopper has a payment password. */
+  /** Whether the shopper has a payment password; undefined if that could not be loaded. */
   let hasPassword: Promise<boolean | undefined> = Promise.resolve(undefined)
   async function getPayPassword() {
     const reply = await withTimeout(call(shopperInfo))
@@ -55,7 +55,7 @@ export function usePayment() {
     return reply.ok ? reply.data.pay_password : undefined
   }
 
-  /** Asks the shop what became of earlier payments. Only an order that could be read counts as unpaid. */
+  /** The outcome of earlier payments. Only an order that could be read counts as unpaid. */
   async function check(): Promise<CheckResult<unknown>> {
     const read = await withTimeout(loadBill(query))
     if (read.ok) order.data = read.data
@@ -76,7 +76,7 @@ export function usePayment() {
     },
   })
   const checks = useBusy()
-  /** Not timed like a request: the shopper may take long at an outside service. */
+  /** No timeout: the shopper may take long at an external provider. */
   const isOutside = ref(false)
   const busy = computed(() => checks.busy.value || charge.busy.value || isOutside.value || isPaid.value)
   const asksPassword = ref(false)
@@ -92,7 +92,7 @@ export function usePayment() {
     else await payOutside(way.pay!)
   }
 
-  /** A payment at an outside service may have gone through without the app knowing. */
+  /** An external payment may have succeeded without the app knowing. */
   async function isStillUnpaid() {
     if (storage.get('orderNo') !== bill.value!.order_no) return bill.value!.state === 'unpaid'
     const result = await check()
@@ -108,7 +108,7 @@ export function usePayment() {
     else asksPassword.value = has === true
   }
 
-  /** False: the shop refused, and the password is typed anew. */
+  /** False after a refusal: the sheet clears the digits. */
   const payWithPassword = async (password: string) => isPaid.value || await charge.send(() => types.way!.charge!(toPay(), password)) !== 'refused'
 
   const toPay = (): ToPay => ({
@@ -134,13 +134,13 @@ export function usePayment() {
   const { after, clear } = useTimers()
   const isAsking = ref(false)
 
-  /** After an outside payment page: asks until the shop answers. Meanwhile the page stays free. */
+  /** After an external payment page: polls until the server answers, without blocking the page. */
   async function getPayStatus() {
     clear()
     isAsking.value = true
     const order_no = storage.get('orderNo') ?? ''
     const [status] = await Promise.all([paymentStatus(order_no), order.load()])
-    // The reloaded order may have told already.
+    // The reloaded order may have shown the payment already.
     if (isPaid.value || !page.isOpen()) return
     if (!status) return void after(1000, () => { if (isAsking.value && page.isShown()) void getPayStatus() })
     isAsking.value = false
@@ -150,7 +150,7 @@ export function usePayment() {
     else toast('上一笔订单已支付成功')
   }
 
-  /** The shopper is back from a payment page: asked once, as soon as the order is there, and only if that doesn't tell. */
+  /** After an external payment page: asks the shopper once, unless the loaded order is paid already. */
   async function askShopper() {
     if (!bill.value || !page.isShown() || !storage.take('isPay')) return
     if (bill.value.state === 'paid' && storage.get('orderNo') === bill.value.order_no) return succeed()
@@ -166,7 +166,7 @@ export function usePayment() {
     isPaid.value = true
     isAsking.value = false
     asksPassword.value = false
-    // By now it may stand for another order.
+    // The keys may belong to another order by now.
     if (storage.get('orderNo') === bill.value!.order_no) {
       storage.remove('isPay')
       storage.remove('orderNo')
@@ -182,7 +182,7 @@ export function usePayment() {
   if (!query.iSFromH5YeePay) void checkSession()
   void getUserCenter()
   watch(bill, (now, before) => {
-    // Paid in another way while this page was open.
+    // Paid elsewhere while this page was open.
     if (now?.state === 'paid' && before) void succeed()
     else if (!isOutside.value) void askShopper()
   })
@@ -191,7 +191,7 @@ export function usePayment() {
     // Paid while the shopper was on another page.
     if (isPaid.value && !isHandedOver.value) paySuccessCb()
     else if (isAsking.value) void getPayStatus()
-    // While a payment page is still open, the question waits.
+    // The question waits until the external page has closed.
     else if (!isOutside.value) void askShopper()
   })
 
@@ -205,7 +205,7 @@ async function paymentStatus(order_no: string): Promise<'paid' | 'unpaid' | unde
   return reply.reason === 'refused' ? 'unpaid' : undefined
 }
 
-/** What the result page is told of the payment. */
+/** The result page's query. */
 function resultQuery(query: Query, { order_no, total, coupon, envelope, is_assemble }: Bill, payType?: number): QueryInput {
   const { order_id, order_ids = '', collage, direct_purchase, delivery_type, isBuyItNow } = query
   const paid = { payType, payMoney: yuan(Math.max(0, total - coupon - envelope)) }

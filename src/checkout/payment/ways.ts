@@ -17,29 +17,29 @@ import { payAlipay, payBalance, payCrossBorder, payPointsGoods, payStoredValueCa
 export interface ToPay {
   order_no: string
   benefits: PaymentBenefits
-  /** Where a payment service leads back to. */
+  /** The provider's return address. */
   callback_url: string
-  /** A payment page is about to open: from now on the order may be paid without the app knowing. */
+  /** Called before an external page opens: from then on the order may be paid without the app knowing. */
   leaving: () => void
 }
 
-/** How a payment through an outside service ended. `away`: the browser has left for its page. `visited`: the shopper is back from there. */
+/** How an external payment ended. `redirected`: the browser has left for the provider's page. `returned`: the shopper is back from it. */
 export type Outcome = 'paid' | 'unpaid' | 'refused' | 'away' | 'visited'
 
 interface Way {
-  /** Its request names the benefits. Elsewhere points can't be used, and nothing is deducted for them. */
+  /** Its request carries the benefit fields. Without them points can't be used. */
   namesBenefits: boolean
   /** The host's payment sheet that it needs. */
   sheet?: PaymentSheet
-  /** What the shopper gives first. */
+  /** What the shopper must enter first. */
   asks?: 'password' | 'card'
-  /** The shop takes the money itself, so this request must not be sent twice. `given`: the password's digest, or the card's id. */
+  /** The server takes the money itself, so this must not be sent twice. `input`: the password's digest, or the card's id. */
   charge?: (order: ToPay, given: Id) => Promise<Reply<unknown>>
-  /** Else an outside service takes it. */
+  /** Else an external provider takes it. */
   pay?: (order: ToPay) => Promise<Outcome>
 }
 
-/** Has the shop prepare a payment elsewhere. Nothing is paid by that, so without an answer it can simply be tried again. */
+/** Requests what the provider needs. That moves no money, so it can simply be retried. */
 async function prepare<Data>(asked: Promise<Reply<Data>>, pay: (data: Data) => Promise<Outcome>): Promise<Outcome> {
   const done = loading('加载中....')
   const reply = await withTimeout(asked)
@@ -49,7 +49,7 @@ async function prepare<Data>(asked: Promise<Reply<Data>>, pay: (data: Data) => P
   return reply.reason === 'refused' ? 'refused' : 'unpaid'
 }
 
-/** The phone's own payment sheet has the word. */
+/** The outcome that the phone's payment sheet or external page reported. */
 function settled(answer: ServiceResult, name: string): Outcome {
   if (answer.ok) return 'paid'
   if (answer.reason !== 'unavailable') return 'unpaid'
@@ -117,7 +117,7 @@ const ways: Record<number, Way> = {
   },
 }
 
-/** None: the shop offers a way that this app can't go. */
+/** Undefined for a pay type that the app doesn't support. */
 export function wayOf(type: number | undefined, fromPoint: boolean): Way | undefined {
   const way = ways[type ?? 0]
   return way === wechat && fromPoint ? wechatForPoints : way
@@ -126,7 +126,7 @@ export function wayOf(type: number | undefined, fromPoint: boolean): Way | undef
 /** It needs a payment sheet that this device lacks. */
 export const isUnavailable = (way?: Way) => Boolean(way?.sheet && !host.canPay(way.sheet))
 
-/** What the rules for goods from abroad, group buys and WeChat Channels leave of the ways to pay. */
+/** The pay types that cross-border goods, group buys and WeChat Channels allow. */
 export function offered(options: PayTypeOption[], { address_type, collage, direct_purchase }: Query, isChannels: boolean): PayTypeOption[] {
   const { balance, alipay, storedValueCard } = PayType
   const isAbroad = address_type === '1' || address_type === '2'

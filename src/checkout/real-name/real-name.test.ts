@@ -10,14 +10,14 @@ it.each([
   ['310115199205003421', false],
   ['31011519920518342', false],
   ['110101199002301234 ', false],
-])('takes %s for an identity number: %s', (text, is) => expect(isIdCard(text)).toBe(is))
+])('validates the ID number %s: %s', (text, is) => expect(isIdCard(text)).toBe(is))
 
-it('shows no more of a number than its ends', () => {
+it('masks the middle of an ID number', () => {
   expect(maskIdCard('11010119900230123X')).toBe('110***********0123X')
   expect(maskIdCard('310115199205183421')).toBe('310***********3421')
 })
 
-it('takes down a new person once, and hands the chosen one to an order without storing it', async () => {
+it('adds an identity once, and returns the chosen one without persisting it', async () => {
   const { shop, storage } = await openApp('/pages/user/user', { as: 'xin' })
   navigateTo('/pages_user/realCert/realCert', { fromSubmit: 1 })
   await page.settle()

@@ -6,7 +6,7 @@ import { openApp, page } from '@/testing/open-app'
 const { goods } = createDemo().seeds
 const reviews = () => page.element().querySelectorAll('article').length
 
-it('lists reviews page by page, and anew for a word', async () => {
+it('pages through the reviews, and restarts for a keyword', async () => {
   const { shop } = await openApp(`/pages_user/goods_detail/commentList?id=${goods.mask.id}`)
   const asked = () => shop.received.filter(({ path }) => /omment/.test(path)).map(({ path, params }) => [path.split('/').at(-1), params.keywords, params.page])
   expect(page.text()).toMatch(/评分.*好评 \d+%/)
@@ -27,7 +27,7 @@ it('lists reviews page by page, and anew for a word', async () => {
   expect(asked().slice(3)).toEqual([['goodsCommentList', keywords, 1], ['goodsCommentList', '', 1]])
 })
 
-it('names reviewers by two letters, plays their videos and enlarges their pictures', async () => {
+it('masks names, plays videos and previews pictures', async () => {
   const write = (username: string, comment_image: string[]) => ({ goods: goods.automaticWatch, mark: 5, username, comment_content: '好', spec_sku_name: '', comment_image })
   await openApp(`/pages_user/goods_detail/commentList?id=${goods.automaticWatch.id}`, { shop: ({ reviews, seeds }) => {
     reviews.all.length = 0
@@ -39,7 +39,7 @@ it('names reviewers by two letters, plays their videos and enlarges their pictur
   expect(preview.value).toEqual({ pictures: ['/a.jpg', '/b.jpg'], index: 1 })
 })
 
-it('says that there are none', async () => {
+it('shows the empty state', async () => {
   await openApp(`/pages_user/goods_detail/commentList?id=${goods.automaticWatch.id}`)
   expect(page.text()).toContain('暂无数据')
 })

@@ -7,7 +7,7 @@ import CouponSheet from '../CouponSheet.vue'
 import type { ReceivableCoupon } from './api'
 import ReceivableTicket from './ReceivableTicket.vue'
 
-it('takes a coupon once, and shows it as taken the next time', async () => {
+it('claims a coupon once, and shows it as claimed the next time', async () => {
   const show = ref(true)
   const goodsId = createDemo().seeds.goods.roseParfum.id
   const { shop } = await openComponent(defineComponent(() => () => h(CouponSheet, { 'show': show.value, goodsId, 'onUpdate:show': (value) => { show.value = value } })), { as: 'xin' })
@@ -28,7 +28,7 @@ it.each<[Partial<ReceivableCoupon>, string]>([
   [{ use_type: 0, use_time: new Date(2026, 4, 1).getTime() / 1000, end_time: new Date(2026, 5, 30).getTime() / 1000 }, '满任意金额可用.*2026.5.1-2026.6.30'],
   [{ use_type: 1, use_day: 7, threshold: 1, threshold_money_text: '满99元可用' }, '满99元可用.*领券当日起7天可用'],
   [{ use_type: 2, use_day: 7 }, '领券次日起7天可用'],
-])('says when a coupon counts: %o', async (fields, text) => {
+])('shows the validity of %o', async (fields, text) => {
   const coupon: ReceivableCoupon = { id: 1, coupon_id: undefined, title: '券', money: 5, threshold: 0, threshold_money_text: '', use_type: 0, use_time: 0, end_time: 0, use_day: 0, received: 0, explain: '仅限本店', ...fields }
   await openComponent(defineComponent(() => () => h(ReceivableTicket, { coupon })))
   expect(page.text()).toMatch(new RegExp(text))

@@ -9,7 +9,7 @@ import { groupsOf } from './groups'
 /** Alone or in a group. */
 export type Purchase = Pick<ToBuy, 'group' | 'atNormalPrice'>
 
-/** Where a tap leads. */
+/** What a tap does. */
 export type Way = { buy: Purchase } | { page: PagePath, query?: QueryInput } | 'share'
 
 export interface BuyButton {
@@ -30,7 +30,7 @@ export interface Visit {
   userId?: Id
   /** The group that a friend invited to. */
   invitedTo?: Id
-  /** False for kinds that are sold by buying at once only. */
+  /** False for kinds that can't be added to the cart. */
   hasCart: boolean
 }
 
@@ -57,7 +57,7 @@ export function groupBuy({ goods, price, userId, invitedTo }: Visit): BuyButton[
   ]
 }
 
-/** The shop names shoppers who may buy in the goods' own list of groups; without an entry there is nothing to press. */
+/** Only shoppers with an entry in the goods' `group_info` get a button. */
 export function groupRebate({ goods, price, userId }: Visit): BuyButton[] {
   const rebate = goods.promotional_data?.group_purchase_rebate
   const mine = rebate?.group_info.find(entry => sameId(entry.user_id, userId))

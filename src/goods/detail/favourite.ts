@@ -6,7 +6,7 @@ import { call } from '@/shell/api'
 import { store } from '@/shell/store'
 import type { GoodsDetail } from '../api'
 
-/** The heart at the foot of the page. A guest's tap is the shop's to refuse. */
+/** The favourite toggle. A guest's tap is sent too: the server's refusal leads to sign-in. */
 export function useFavourite() {
   const isCollected = ref(false)
   const { run } = useBusy()

@@ -26,11 +26,11 @@ it.each<[string, GoodsDetail, boolean, Kind]>([
   ['a new-user price, opened from anywhere', { ...plain, promotional_data: { ...sale.promotional_data!, promotional_goods_title: 'new_user_only' } }, false, 'default'],
   ['a new-user price, opened from its own zone', { ...plain, promotional_data: { ...sale.promotional_data!, promotional_goods_title: 'new_user_only' } }, true, 'new_user_only'],
   ['a bargain in a sale', { ...sale, haggle_goods: bargain.haggle_goods }, false, 'haggle'],
-])('shows %s as what it is', (_, goods, isNewUser, kind) => {
+])('recognises the kind of %s', (_, goods, isNewUser, kind) => {
   expect(kindOf(goods, isNewUser)).toBe(kind)
 })
 
-describe('the buttons at the foot', () => {
+describe('the buy buttons', () => {
   const me = 7
   const say = (kind: Kind, goods: GoodsDetail, invitedTo?: string) => buttonsOf(kind, { goods, userId: me, invitedTo }).map(({ text, above, way, disabled }) => [above, text, way, disabled].filter(Boolean))
   const pair = (fields: Partial<GoodsDetail['join_group']['qualifications']>, record: number[] = []): GoodsDetail => ({
@@ -43,7 +43,7 @@ describe('the buttons at the foot', () => {
   const withMine = (order_id: number): GoodsDetail => ({ ...rebate, promotional_data: { ...rebate.promotional_data!, group_purchase_rebate: { ...rebate.promotional_data!.group_purchase_rebate!, group_info: [{ user_id: me, group_id: 9, order_id }] } } })
   const withBargain = (fields: Partial<GoodsDetail['haggle_goods']>) => ({ ...bargain, haggle_goods: { ...bargain.haggle_goods, ...fields } })
 
-  it('offer the cart for what may wait in it', () => {
+  it('offer the cart only where it is allowed', () => {
     expect(say('default', plain)).toEqual([['加入购物车', { buy: {} }], ['立即购买', { buy: {} }]])
     expect(say('default', { ...plain, trade_type_name: '保税直供' })).toEqual([['立即购买', { buy: {} }]])
     for (const kind of ['equity_card_goods', 'watermark', 'two_plus_one_link'] as const) expect(say(kind, plain)).toEqual([['立即购买', { buy: {} }]])
@@ -78,7 +78,7 @@ describe('the buttons at the foot', () => {
     expect(say('haggle', withBargain({ haggle_activity: { status: 2, end_time: 0 } }))).toEqual([['砍价完成', way]])
   })
 
-  it('leave a group open to those who may still join', () => {
+  it('offer a group only to those who may still join', () => {
     const state = (goods: GoodsDetail) => groupsOf(goods, me).map(group => [group.text, group.isOpen])
     expect(state(pair({}, [1]))).toEqual([['去参团', true]])
     expect(state(pair({}, [1, 2, 3]))).toEqual([['已完成', false]])

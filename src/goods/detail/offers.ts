@@ -17,29 +17,29 @@ export type Kind = GoodsActivityKind | 'haggle' | 'default'
 
 type Read<Value> = (goods: GoodsDetail) => Value
 
-/** How a goods is offered while it stands in an activity. */
+/** How the page presents a goods in one kind of activity. */
 export interface Offer {
   price: Read<Amount>
-  /** Stands before the price. */
+  /** Shown before the price. */
   label?: string | Read<string>
   /** The price of the cheapest choice: "起" follows. */
   from?: boolean
   /** The struck-through price. */
   before?: Read<Amount>
-  /** What the line in the buyer's other currency converts. */
+  /** The amount that is converted to the goods' foreign currency. */
   foreign?: Read<Amount>
-  /** Stands behind the price. */
+  /** Shown after the price. */
   terms?: Read<string>
-  /** The price moves into a coloured band under the pictures, with this at its end. */
+  /** Moves the price into a coloured band under the gallery, with this at its end. */
   band?: Component
-  /** How the activity goes, under the name. */
+  /** Explains the activity, under the name. */
   guide?: Component
-  /** False: sold by buying at once only. */
+  /** False: it can't be added to the cart. */
   cart?: boolean
-  /** Group buys choose by their own buttons only. */
+  /** False hides the specification row: group buys choose through their own buttons. */
   choices?: boolean
   buttons?: (visit: Visit) => BuyButton[]
-  /** Why this shopper can't have it yet, and the page that helps. */
+  /** Why this shopper can't buy it yet, and the page to open then. */
   barrier?: Read<{ text: string, page?: PagePath } | undefined>
 }
 
@@ -124,11 +124,11 @@ export function kindOf({ promotional_data: activity, haggle_goods }: GoodsDetail
   const kind = activity?.promotional_goods_title
   if (!kind || !Object.hasOwn(offers, kind) || (kind === 'new_user_only' && !isNewUser)) return 'default'
   const sale = activity.flash_sale
-  // A sale that doesn't announce itself is not there before it starts.
+  // A sale without a countdown to its start is hidden until then.
   if (kind === 'flash_sale' && !(sale && (Date.now() > sale.start_time * 1000 || sale.preheat_setting === 0))) return 'default'
   return kind
 }
 
-/** The buttons at the foot of the page. */
+/** The buttons of the bottom bar. */
 export const buttonsOf = (kind: Kind, visit: Omit<Visit, 'price' | 'hasCart'>) =>
   (offers[kind].buttons ?? cartAndBuy)({ ...visit, price: offers[kind].price(visit.goods), hasCart: offers[kind].cart ?? true })

@@ -6,7 +6,7 @@ import { store } from '@/shell/store'
 import type { GoodsDetail } from '../api'
 import { shareReceiveCoupon } from '../coupons/api'
 
-/** A friend's link or code brought the shopper here: the friend is remembered, and rewarded where the goods offers that. */
+/** For a visit from a share link or code: stores the sharer, and rewards them if the goods offers that. */
 export function useSharedVisit(query: Query) {
   const isShared = 'scene' in query || 'u_id' in query
   const sharer = readSharer(query)

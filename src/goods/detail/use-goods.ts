@@ -10,11 +10,11 @@ import { headerAndFooter } from '../api'
 import { loadGoods } from '../terms'
 import { kindOf, offers } from './offers'
 
-/** The goods that a route names, fresh at each show, and the offer that it stands in. */
+/** The goods that the query names, reloaded at each show, and its current offer. */
 export function useGoods(query: Query, arrived: (goods: GoodsDetail) => void) {
   const page = usePage()
   const frame = shallowRef<DetailHeaderFooter | null>()
-  /** Why the shop doesn't show it. */
+  /** The server's text if it refuses the goods. */
   const refusal = ref('')
 
   const detail = useLoad(async (): Promise<Reply<GoodsDetail>> => {

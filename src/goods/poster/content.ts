@@ -20,7 +20,7 @@ export function posterPrices({ spec_price, promotional_data, haggle_goods }: Pos
   const state = promotional_data?.flash_sale?.state
   const isSoldAtIt = kind === 'flash_sale' ? state === 1 || state === 3 : soldAtActivityPrice.includes(kind)
   const shown = (isSoldAtIt && activity) || list
-  // Of a range the lower end.
+  // The lower end of a range.
   return { list, activity, shown: shown.split(/(?!^)-/)[0] }
 }
 

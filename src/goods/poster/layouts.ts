@@ -5,7 +5,7 @@ const pictures = import.meta.glob<string>('./art/*.svg', { eager: true, query: '
 type Box = [x: number, y: number, width: number, height: number]
 const art = (name: string, ...[x, y, width, height]: Box): PosterItem => ({ picture: pictures[`./art/${name}.svg`], x, y, width, height })
 
-/** One of the shop's own goods posters, 290 units wide. Texts stand at their left edge and vertical middle. */
+/** A built-in poster layout, 290 units wide. A text's position is its left edge and vertical middle. */
 export interface Layout {
   under: PosterItem[]
   goods: Box

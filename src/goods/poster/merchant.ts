@@ -5,7 +5,7 @@ import type { PosterGoods } from './content'
 import { goodsPicture, posterPrices } from './content'
 import { layoutOf } from './layouts'
 
-/** Where things stand in a merchant's poster, 300 units wide. The lower one has the sharer under the goods. */
+/** Vertical positions in a merchant's poster, which is 300 units wide. The low style has the sharer under the goods. */
 const tall = { height: 465, sharer: 15, goods: 60, price: 366, name: 393, lines: 3, qr: 348, hint: 443.5 }
 const low = { height: 435, sharer: 295, goods: 15, price: 383, name: 340, lines: 2, qr: 310, hint: 400 }
 
@@ -14,7 +14,7 @@ export interface PosterSharer { username?: string, avatar?: string }
 /** The poster as the merchant composed it: a background, chosen elements in chosen colours, and the side of the code. */
 export function merchantPoster(goods: PosterGoods, kind: string, info: GoodsPosterInfo, sharer: PosterSharer): Poster | undefined {
   const design = info.custom_poster
-  // Without a design of its own a shop uses the built-in layouts, whatever its flag says: there would be nothing to see.
+  // Without a design the poster would be blank, so the built-in layouts are used whatever the flag says.
   if (!design || !info.is_use_custom_poster) return undefined
 
   const place = design.poster_style === 0 ? tall : low
@@ -23,12 +23,12 @@ export function merchantPoster(goods: PosterGoods, kind: string, info: GoodsPost
   const avatar = { x: place === tall ? 15 : left, y: place.sharer, width: 30, height: 30, radius: 15 }
   const { list, activity } = posterPrices(goods, kind)
   const price = `￥${activity || list}`
-  // Behind the price, whose characters are 14 units wide at most.
+  // After the price, whose characters are 14 units wide at most.
   const struckX = left + 14 * (price.length - 1) + (right ? 4 : 6)
 
   const color = (slot: number) => design.contents_color[slot] || '#2A2A2A'
 
-  /** Under the codes by which the merchant chooses them. */
+  /** Keyed by the codes in `show_contents`. */
   const elements: [code: number, ...items: PosterItem[]][] = [
     [2, { picture: goodsPicture(goods), x: 15, y: place.goods, width: 270, height: 270 }],
     [0, { ...avatar, picture: noAvatar }, ...sharer.avatar ? [{ ...avatar, picture: sharer.avatar, optional: true }] : []],

@@ -16,7 +16,7 @@ const info = infoWith({})
 const at = (price: string, state = 1) => ({ ...goods, promotional_data: { promotional_goods_price: price, flash_sale: { state } } })
 const texts = (poster?: Poster) => poster!.items.filter((item): item is TextItem => 'text' in item)
 
-describe('the shop\'s own layouts', () => {
+describe('the built-in layouts', () => {
   it.each([
     ['an odd fraction', { ...goods, spec_price: 399.5 }, 'default', ['399', '.5起'], 45],
     ['no fraction', goods, 'default', ['88', '.00起'], 30],
@@ -61,12 +61,12 @@ describe('a merchant\'s own poster', () => {
     expect(texts(draw({ show_contents: '4,5' })).map(item => item.text)).toEqual(['￥88'])
   })
 
-  it('names the sharer in the way of its style', () => {
+  it('names the sharer according to its style', () => {
     expect([0, '', 1].map(poster_style => draw({ poster_style, show_contents: '1' })).map(poster => [poster!.height, texts(poster)[0].text]))
       .toEqual([[465, '来自 Lin 的分享'], [465, '来自 Lin 的分享'], [435, 'Lin']])
   })
 
-  it.each([[undefined, design], [0, design], ['0', design], [1, undefined], [1, null]])('gives way to the layouts for the flag %s with the design %o', (is_use_custom_poster, custom_poster) => {
+  it.each([[undefined, design], [0, design], ['0', design], [1, undefined], [1, null]])('falls back to the built-in layouts for the flag %s with the design %o', (is_use_custom_poster, custom_poster) => {
     expect(merchantPoster(goods, 'default', infoWith({ is_use_custom_poster, custom_poster }), {})).toBeUndefined()
   })
 })

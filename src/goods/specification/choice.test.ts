@@ -15,7 +15,7 @@ it('writes a complete choice as key and as text, and reads both', () => {
   expect(choiceFromName(groups, '颜色:红;尺码:L;比例:1:2')).toEqual(choice)
 })
 
-it('leaves open what is not there any more, and nothing else', () => {
+it('leaves only the groups of unknown items unchosen', () => {
   expect(choiceFromSku(groups, '99_41_71')).toEqual([undefined, 41, 71])
   expect(choiceFromName(groups, '尺码:XS;颜色:白;颜色:红')).toEqual([13, undefined, undefined])
 })
@@ -26,6 +26,6 @@ it.each<[Choice, string | undefined]>([
   [[undefined, 40], '比例'],
   [[undefined, 40, 70], '颜色'],
   [[12, 40, 70], undefined],
-])('asks for the next group that is open: %j', (choice, name) => {
+])('names the next unchosen group: %j', (choice, name) => {
   expect(missingGroup(groups, choice)?.spec_name).toBe(name)
 })

@@ -2,7 +2,7 @@ import type { Id } from '@/shell/schema'
 import { sameId } from '@/shell/schema'
 import type { SpecGroup, SpecItem } from '../api'
 
-/** The chosen item's id for each group, in the groups' order; nothing where the shopper still has to choose. */
+/** The chosen item's id for each group, in order; undefined where nothing is chosen. */
 export type Choice = (Id | undefined)[]
 
 export const specSku = (choice: Choice) => choice.join('_')
@@ -10,13 +10,13 @@ export const specSku = (choice: Choice) => choice.join('_')
 export const chosenItems = (groups: SpecGroup[], choice: Choice): (SpecItem | undefined)[] =>
   groups.map((group, i) => group.list.find(item => sameId(item.id, choice[i])))
 
-/** The group to ask for: the next one down, else one that was left out above. */
+/** The unchosen group to name: the next one down, else one that was skipped. */
 export function missingGroup(groups: SpecGroup[], choice: Choice): SpecGroup | undefined {
   const isOpen = (_: SpecGroup, i: number) => choice[i] === undefined
   return groups[groups.findLastIndex((group, i) => !isOpen(group, i)) + 1] ?? groups.findLast(isOpen)
 }
 
-/** Each id goes to the group that has it, so that a gone item leaves its own slot open and no other. */
+/** An unknown id leaves only its own group unchosen. */
 export function choiceFromSku(groups: SpecGroup[], spec_sku: string): Choice {
   const ids = spec_sku.split('_')
   return groups.map((group, i) => group.list.find(item => sameId(item.id, ids[i]))?.id)

@@ -8,11 +8,11 @@ import { store } from '@/shell/store'
 
 export type DeliveryArea = ReturnType<typeof useDeliveryArea>
 
-/** Where the goods would go: the shopper's default address, else where the phone seems to be, else what the shopper picks. */
+/** The delivery area: the default address, else the region of the phone's IP address, until the shopper picks one. */
 export function useDeliveryArea() {
   const area = reactive({
     addressName: '',
-    /** What the freight is asked with. */
+    /** The parameters of the freight check. */
     place: undefined as { address_id: Id } | { area_path: string } | undefined,
     /** Its region's ids, where the picker starts. */
     region: [] as Id[],
@@ -20,7 +20,7 @@ export function useDeliveryArea() {
   let shopper: Id | undefined
   let lookUp: Promise<void> | undefined
 
-  /** Ends when the look-up has ended, however it ends. Another shopper has another address; one that found nothing is tried again. */
+  /** Looks the area up once for each shopper. A look-up that found nothing is repeated at the next call. */
   function load(): Promise<void> {
     if (lookUp && shopper === store.userInfo.id) return lookUp
     shopper = store.userInfo.id
@@ -46,7 +46,7 @@ export function useDeliveryArea() {
 const at = (area_path: string, names: string[]) =>
   ({ addressName: names.filter(Boolean).join('-'), place: { area_path }, region: area_path.split('_') })
 
-/** One without a region is out of date. */
+/** An address without a region is invalid. */
 async function defaultAddress() {
   if (!store.hasLogin) return undefined
   const reply = await call(addressList)

@@ -63,7 +63,7 @@ it.each<[string, GoodsActivityKind | undefined, Partial<Offer>, object, wanted: 
   ['an incomplete pre-sale', 'pre_sale', {}, { pre_sale: { goods: [] } }, 3, 3],
   ['an incomplete group rebate', 'group_purchase_rebate', {}, { group_purchase_rebate: { group_info: null } }, 3, 3],
   ['the tightest of two limits', 'watermark', { goodsStock: 2, marketing_goods_stock: 3 }, {}, 5, 2, '库存不足'],
-])('allows as many as %s', (_, kind, offer, more, wanted, num, text) => {
+])('limits the quantity for %s', (_, kind, offer, more, wanted, num, text) => {
   const on = goods(kind, more)
   const limited = limitQuantity(wanted, on, { ...offerOf(on, undefined, terms), ...offer })
   expect([limited.num, limited.exceeded?.text]).toEqual([num, text])

@@ -3,7 +3,7 @@ import type { Amount } from '@/common/utils/money'
 import type { Id } from '@/shell/schema'
 import type { GoodsTerms } from '../terms'
 
-/** What a page opens the popup with; `for` says what becomes of the choice. */
+/** What a page opens the popup with; `for` is the mode. */
 export type SpecificationRequest = ToBuy | ToChangeLine | ToChoose
 
 /** The choice goes into the cart or to order submission. */
@@ -12,7 +12,7 @@ export interface ToBuy extends GoodsTerms {
   goods_id: Id
   /** Buys in a group: -1 opens a new one, another id joins it. */
   group?: Id
-  /** Goods of a group buy, for one shopper alone. */
+  /** Group-buy goods, bought alone. */
   atNormalPrice?: boolean
   /** Buys inside this group chain. */
   relay_id?: Id
@@ -20,14 +20,14 @@ export interface ToBuy extends GoodsTerms {
   lowest?: boolean
 }
 
-/** A line of the cart gets another specification. */
+/** Changes the specification of a cart line. */
 export interface ToChangeLine { for: 'cart', goods_id: Id, line: Pick<CartLine, 'cart_id' | 'spec_sku_name' | 'num'> }
 
 /** The page gets the choice back, for one piece. */
 export interface ToChoose {
   for: 'choice'
   goods_id: Id
-  /** Chosen already: "颜色:白;尺码:M". */
+  /** The preselection: "颜色:白;尺码:M". */
   spec_sku_name?: string
 }
 
