@@ -31,27 +31,29 @@ const EXAMPLE_LOADER = `{
 export function demoShop(): Plugin {
   return {
     name: 'demo-shop',
-    configureServer(server) {
-      const shop = loadShop(server)
-      server.middlewares.use(`${BASE}/example/`, async (request, response, next) => {
-        try {
-          const { launchScript } = await server.ssrLoadModule('/demo/examples.ts') as typeof import('./examples')
-          // An example looks the same every time, so it starts with a fresh shop.
-          const script = launchScript(request.url!.slice(1), await shop({ fresh: true }))
-          response.writeHead(200, { 'Content-Type': 'text/javascript; charset=utf-8', 'Cache-Control': 'no-store' }).end(script)
-        }
-        catch (error) { next(error) }
-      })
-      server.middlewares.use(serveShop(shop))
-    },
+    configureServer: server => serveDemo(server.middlewares, server),
     transformIndexHtml: (_, { server }) => server && [{ tag: 'script', children: EXAMPLE_LOADER, injectTo: 'head' }],
     async configurePreviewServer(server) {
       // The preview server has no module loader. This one needs its own cache: production output there would break the next dev start.
       const loader = await createServer({ cacheDir: 'node_modules/.vite-preview', server: { middlewareMode: true, hmr: false, ws: false }, appType: 'custom', logLevel: 'error' })
       server.httpServer.once('close', () => void loader.close())
-      server.middlewares.use(serveShop(loadShop(loader)))
+      serveDemo(server.middlewares, loader)
     },
   }
+}
+
+function serveDemo(middlewares: Connect.Server, loader: ViteDevServer) {
+  const shop = loadShop(loader)
+  middlewares.use(`${BASE}/example/`, async (request, response, next) => {
+    try {
+      const { launchScript } = await loader.ssrLoadModule('/demo/examples.ts') as typeof import('./examples')
+      // An example looks the same every time, so it starts with a fresh shop.
+      const script = launchScript(request.url!.slice(1), await shop({ fresh: true }))
+      response.writeHead(200, { 'Content-Type': 'text/javascript; charset=utf-8', 'Cache-Control': 'no-store' }).end(script)
+    }
+    catch (error) { next(error) }
+  })
+  middlewares.use(serveShop(shop))
 }
 
 /** Keeps one shop until its code changes or a fresh one is asked for. */

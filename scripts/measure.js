@@ -1,8 +1,10 @@
 import { spawnSync } from 'node:child_process'
+import { readFileSync } from 'node:fs'
 import { installChromium, installPackages, stop } from './setup.js'
 
 // A mid-range phone on an average mobile network.
 const CPU_SLOWDOWN = 4
+const ROUNDS = 7
 const NETWORK = { offline: false, latency: 100, downloadThroughput: 9e6 / 8, uploadThroughput: 3e6 / 8 }
 
 installPackages()
@@ -23,6 +25,7 @@ const server = await preview({
     enforce: 'pre',
     configurePreviewServer({ middlewares }) {
       middlewares.use(/** @type {any} */ (compression()))
+      middlewares.use('/limit', (_, response) => response.setHeader('Content-Type', 'text/html').end(readFileSync(new URL('measure-limit.html', import.meta.url))))
       // The demo shop's SVG pictures are far slower to render than a real shop's photos.
       middlewares.use('/demo/pictures', (_, response, next) => photo ? response.setHeader('Content-Type', 'image/jpeg').end(photo) : next())
     },
@@ -56,7 +59,10 @@ async function markTime(page, name) {
   return /** @type {number} */ (await found.jsonValue())
 }
 
-async function firstLoad() {
+/** Gives the demo shop the home page of one of the decoration examples. */
+const useHome = (/** @type {string} */ example) => fetch(`${address}demo/example/decoration/${example}`)
+
+async function firstLoad(path = '') {
   const { page, devtools, slowDown, close } = await openPhone()
   await devtools.send('Network.enable')
   await devtools.send('Network.emulateNetworkConditions', NETWORK)
@@ -78,7 +84,7 @@ async function firstLoad() {
     }
     requestAnimationFrame(check)
   })
-  await page.goto(address)
+  await page.goto(address + path)
   const time = await markTime(page, 'goods')
   const { Script: script, Stylesheet: style } = bytes
   await page.waitForLoadState('networkidle')
@@ -164,14 +170,29 @@ async function memory() {
 }
 
 /** @param {number[]} results */
-const median = results => results.sort((a, b) => a - b)[Math.floor(results.length / 2)]
-const loads = [await firstLoad(), await firstLoad(), await firstLoad()]
+const median = results => results.toSorted((a, b) => a - b)[Math.floor(results.length / 2)]
+
+// In turn, so that a busy moment of the machine slows all three alike. The first round warms up the server.
+const rounds = []
+for (let round = 0; round <= ROUNDS; round++) {
+  await useHome('home-long')
+  const long = await firstLoad()
+  await useHome('home-plain')
+  const [app, limit] = [await firstLoad(), await firstLoad('limit')]
+  if (round) rounds.push({ app, long, limit })
+}
+const loads = rounds.map(({ app }) => app)
+const ratios = rounds.map(({ app, limit }) => app.time / limit.time)
+console.log(`First goods after ${Math.round(median(loads.map(({ time }) => time)))} ms, the limit being ${Math.round(median(rounds.map(({ limit }) => limit.time)))} ms.`)
+console.log(`The ratio in each round: ${ratios.map(ratio => ratio.toFixed(2)).join(', ')}\n`)
+
 const taps = [await tapToPage(), await tapToPage(), await tapToPage()]
 /** @type {[name: string, value: number, unit: string, budget: number, isMinimum?: boolean][]} */
 const results = [
   ['Script of the first load, compressed', loads[0].script, 'KB', 100],
   ['Style of the first load, compressed', loads[0].style, 'KB', 25],
-  ['First goods on screen', median(loads.map(({ time }) => time)), 'ms', 1500],
+  ['First goods, against the limit', median(ratios), '×', 1.5],
+  ['First goods of 60 blocks, against 4', median(rounds.map(({ app, long }) => long.time / app.time)), '×', 1.15],
   ['Layout shift while the home page loads', loads[0].shift, '', 0.01],
   ['A page\'s frame after the tap', median(taps), 'ms', 100],
   ['Frames a second in a list of 500 goods', await scrolling(), '', 55, true],

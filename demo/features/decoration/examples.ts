@@ -9,7 +9,8 @@ const micro = (name: keyof MicroPages, shows: string) =>
 
 export default defineExamples({
   'home': { route: HOME, shows: '正品保障' },
-  'home-plain': { route: HOME, as: 'lin', shop: shop => shop.use(decoration).usePlainHome(), shows: '热销指数' },
+  'home-plain': { route: HOME, shop: shop => shop.use(decoration).usePlainHome(), shows: '热销指数' },
+  'home-long': { route: HOME, shop: shop => shop.use(decoration).useLongHome(), shows: '热销指数' },
   'home-sale-day': { route: HOME, shop: shop => shop.use(decoration).useSaleDayHome(), shows: '拼团返利' },
   'home-advert': { route: HOME, as: 'xin', shop: (shop) => { shop.use(decoration).advert.isRunning = true }, shows: '正品保障' },
   'micro-beauty': micro('beauty', '先领券 再下单'),

@@ -97,6 +97,12 @@ export function composeHome(shop: Demo, pages: MicroPages) {
     ...basics,
     /** Leaves search bar, banner, icons and goods, so that goods are on the first screen. */
     usePlainHome: onlyBasics,
+    /** The plain page with 56 more blocks below its goods, for `npm run measure`. */
+    useLongHome() {
+      onlyBasics()
+      const blocks = Object.values(pages).flatMap(page => page.blocks).filter(block => block.component_name !== 'goods_option')
+      for (let i = 0; i < 56; i++) add(2000, blocks[i % blocks.length])
+    },
     /** The page of a sale day, with the blocks and styles that only a home page can have. */
     useSaleDayHome() {
       onlyBasics()
