@@ -9,6 +9,7 @@ import { demoShop } from './demo/vite.ts'
 import editions from './editions.json' with { type: 'json' }
 import { checkPackages } from './scripts/browser-support/build-plugins.js'
 import { MINIMUM } from './scripts/browser-support/data.js'
+import { compileEntryEagerly, inlineHeadStart } from './scripts/start-up-plugins.js'
 
 const path = (folder: string) => fileURLToPath(new URL(folder, import.meta.url))
 
@@ -61,6 +62,8 @@ export default defineConfig({
     icons({ compiler: 'vue3', scale: 1 }),
     components({ dirs: [], dts: false, resolvers: [resolveVant] }),
     htmlValues(),
+    inlineHeadStart(),
+    compileEntryEagerly,
     demoShop(),
     checkPackages,
   ],

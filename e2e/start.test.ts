@@ -11,6 +11,25 @@ it('opens the shop at its home page, with the tab bar in the merchant\'s colour'
   expect(await label.evaluate(element => getComputedStyle(element).color)).toBe('rgb(255, 161, 137)')
 })
 
+it('sends the home page\'s requests while the script downloads, and none of them twice', async () => {
+  const { page, shop } = await openApp('/pages/cart/cart', { as: 'lin' })
+  await page.tab.goto('about:blank')
+  const received = () => shop.received.map(({ path, params }) => path + JSON.stringify(params))
+  expect(received().join()).not.toContain('componentsList')
+
+  let release = () => {}
+  const released = new Promise<void>((resolve) => { release = resolve })
+  await page.tab.route(/assets\/index-.*\.js/, route => released.then(() => route.continue()))
+  shop.received.length = 0
+  const opened = page.open('')
+  await expect.poll(() => received().join(), { timeout: 20_000 }).toContain('getGoodsOptionGoodsList')
+  release()
+  await opened
+  await page.waitForText('正品保障')
+  await expect.poll(() => received().join()).toContain('BuriedPoint')
+  expect(received()).toEqual([...new Set(received())])
+})
+
 it('keeps the scripts and styles of the first screen within budget', async () => {
   const { page } = await openApp()
   await page.waitForText('￥')

@@ -79,13 +79,14 @@ async function firstLoad(path = '') {
     }).observe({ type: 'layout-shift', buffered: true })
     const check = () => {
       const isVisible = [...document.querySelectorAll('button')].some(button => button.textContent.includes('￥') && button.getBoundingClientRect().top < innerHeight)
-      if (isVisible) performance.mark('goods')
+      if (isVisible) console.log(performance.now())
       else requestAnimationFrame(check)
     }
     requestAnimationFrame(check)
   })
-  await page.goto(address + path)
-  const time = await markTime(page, 'goods')
+  // Reported through the console: polling would first load Playwright's own script into the page, on the slowed processor.
+  const [message] = await Promise.all([page.waitForEvent('console', message => message.type() === 'log'), page.goto(address + path)])
+  const time = Number(message.text())
   const { Script: script, Stylesheet: style } = bytes
   await page.waitForLoadState('networkidle')
   const shift = await page.evaluate(() => performance.getEntriesByName('shift').reduce((sum, entry) => sum + /** @type {PerformanceMark} */ (entry).detail, 0))

@@ -2,22 +2,29 @@ import './polyfills'
 import { browserAddressBar } from './kit/address-bar'
 import { listenToApp } from './kit/app-events'
 import { fitStatusBar, hideSplashScreen } from './kit/phone-frame'
+import { isPhone } from './kit/platform'
 import { HOME, linkedRoute, parseAppLink } from './kit/route'
 import { firstPageReady, linkTarget, pauseStack, reLaunch, restoreStack, topPage } from './kit/stack'
-import { openStorage } from './kit/storage'
-import { readEdition } from './shell/edition'
+import { openStorage, storage } from './kit/storage'
+import { packageName, readEdition } from './shell/edition'
+import { earlyRepliesArrived } from './shell/http'
 import { onLaunch, onShow } from './shell/lifecycle'
 import { followSession } from './shell/loads'
+import { requestHomeEarly } from './decoration/head-start'
 import { prefetch } from './prefetch'
 import { startApp } from './start'
 import './styles/base.css'
 
+/** How long the start waits for replies that are under way: mounting would hold up the requests that follow from them. */
+const EARLY_REPLY_WAIT = 120
+
 // In a web view that is too old, index.html has replaced it with a request to update.
 const root = document.querySelector('#app')
 // No top-level await: on a phone these load plugin chunks that import this one, and would wait for it for ever.
-if (root) void Promise.all([openStorage(), readEdition(), fitStatusBar()]).then(() => launch(root))
+if (root) void Promise.all([openStorage(), readEdition(), fitStatusBar(), earlyRepliesArrived(EARLY_REPLY_WAIT)]).then(() => launch(root))
 
 function launch(root: Element) {
+  if (isPhone()) requestHomeEarly(packageName(), storage.get)
   startApp(root, browserAddressBar(restoreStack))
   followSession()
   // The splash screen goes even if the first page never loads.

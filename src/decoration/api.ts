@@ -1,9 +1,9 @@
-import type { Endpoint } from '@/shell/endpoint'
 import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
 import { amount, anything, id, list, mapped, number, optional, required, text } from '@/shell/schema'
 import type { BySize } from '@/showcases/api'
 import { ListedGoods } from '@/showcases/api'
+import type { Route } from './content-requests'
 
 /** A block in a page's layout. Its content is requested separately. */
 const LayoutRow = { id: required(id), component_name: text, template_view_id: id }
@@ -23,36 +23,9 @@ export const componentsThree = query<Batch>('POST /api/v3/componentsThree').retu
 export const flashSaleComponents = query<Batch>('POST /api/v3/flashSaleComponents').returns(list(ContentItem))
 export const floorComponents = query<Batch>('POST /api/v3/floorComponents').returns(list(ContentItem))
 
-/** The blocks whose contents are requested together, in the order of the requests. An empty batch is not sent, except the first. */
-export const batches: { endpoint: Endpoint<ContentItem[], Batch>, field: string, kinds: string[], always?: true }[] = [
-  { endpoint: componentsOne, field: 'componentsOneData', kinds: ['exchange_picture_com', 'icon_com', 'articles', 'live_com'], always: true },
-  { endpoint: componentsThree, field: 'componentsThreeData', kinds: ['brand_com', 'magic_cube_com', 'category_nav_com', 'coupon_com', 'goods_option'] },
-  { endpoint: flashSaleComponents, field: 'componentsFlashSaleData', kinds: ['snap_up_com'] },
-  { endpoint: floorComponents, field: 'componentsFloorData', kinds: ['floor_com'] },
-  { endpoint: componentsTwo, field: 'componentsTwoData', kinds: ['search_com', 'notice_com', 'rich_head_com', 'customer_server_com', 'title_com', 'space_between_com', 'dividing_line_com'] },
-]
-
-type Single = Endpoint<unknown, { component_id: Id, id?: Id }>
-
-/** The blocks that are requested one by one. `under`: the path of the content in the reply. */
-export const singles: Record<string, { endpoint: Single, under?: string[], alsoId?: true }> = {
-  group_work: { endpoint: query('POST /api/v3/groupComponents'), under: ['component_data'] },
-  haggle_com: { endpoint: query('POST /api/v3/haggleComponents') },
-  rich_text_com: { endpoint: query('GET /api/v3/richtxtDetail') },
-  graph_com: { endpoint: query('GET /api/v3/graphDetail') },
-  video_com: { endpoint: query('GET /api/v3/indexVideoDetail') },
-  imgtxt_com: { endpoint: query('GET /api/v3/imgtxtDetail') },
-  active_rubiks_cube: { endpoint: query('GET /api/v3/mcpMagicDetail'), alsoId: true },
-  newuser_com: { endpoint: query('GET /api/new_user_only'), under: ['component_data'], alsoId: true },
-  point_mall: { endpoint: query('GET /api/component/point_mall'), under: ['component_data'] },
-  img_map_area: { endpoint: query('GET /api/component/img_map_area'), under: ['component_data'] },
-  videohp_com: { endpoint: query('GET /api/v3/shopVideohpDetail') },
-  float_btn: { endpoint: query('GET /api/component/float_btn'), under: ['component_data', 'component'] },
-  group_rebate_com: { endpoint: query('GET /api/component/group_rebate_com'), under: ['component_data'] },
-  today_reco_com: { endpoint: query('GET /api/component/today_recommend'), under: ['component_data'] },
-  goods_presale_com: { endpoint: query('GET /api/component/pre_sale'), under: ['component_data'] },
-  shop_procurement: { endpoint: query('GET /api/component/procurement_component'), under: ['component_data'] },
-}
+export const batchEndpoints = { componentsOne, componentsTwo, componentsThree, flashSaleComponents, floorComponents }
+/** The content of one block, by its entry in `singles`. */
+export const singleEndpoint = (route: Route) => query<{ component_id: Id, id?: Id }>(route)
 
 /** Its link is read by `openDecorationLink`. */
 export const PopupAdvert = { is_show: number, image: text, url_type: number, url: text, goods_id: id, activity_id: id }
@@ -65,6 +38,10 @@ export const setPopUpAdsLog = mutation('GET /api/v3/setPopUpAdsLog')
 export const issueRedEnvelopes = mutation<{ user_id: Id }>('GET /api/v2/issueRedEnvelopes')
 /** Takes the red envelope of an advert. */
 export const getRedEnvelopes = mutation<{ envelope_id?: Id }>('GET /api/v3/userCenter/getRedEnvelopes')
+
+/** A tab of the tabbed goods block. */
+export const Tab = { id: required(id), assembly_id: id, title: text, vice_title: text }
+export type Tab = Infer<typeof Tab>
 
 const TabGoods = {
   goods_id: required(id),

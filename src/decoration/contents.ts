@@ -1,10 +1,9 @@
 import type { Call } from '@/shell/api'
 import { isRecord, sameId } from '@/shell/schema'
 import type { ContentItem, LayoutRow } from './api'
-import { batches, singles } from './api'
+import { batchEndpoints, singleEndpoint } from './api'
+import { batchRequests, singleRequests } from './content-requests'
 import { withDefaults } from './defaults'
-
-export const hasContent = ({ component_name: name }: LayoutRow) => name in singles || batches.some(({ kinds }) => kinds.includes(name))
 
 interface Options<Block> {
   via: Call
@@ -20,11 +19,8 @@ interface Options<Block> {
 export function requestContents<Block extends LayoutRow>(blocks: Block[], { via, isRetry, isFar, onContent, onFailed }: Options<Block>) {
   const priority = (...asked: Block[]) => asked.length && asked.every(isFar) ? 'low' as const : undefined
 
-  for (const block of blocks) {
-    const single = singles[block.component_name]
-    if (!single) continue
-    const { endpoint, alsoId, under = [] } = single
-    void via({ ...endpoint, priority: priority(block) }, { component_id: block.id, id: alsoId && block.id }).then((reply) => {
+  for (const { block, route, params, under = [] } of singleRequests(blocks)) {
+    void via({ ...singleEndpoint(route), priority: priority(block) }, params).then((reply) => {
       // A refusal is how the server says that the block's activity is closed.
       if (!reply.ok && reply.reason === 'offline') return onFailed(block)
       const data = withDefaults(block.component_name, reply.data)
@@ -32,11 +28,9 @@ export function requestContents<Block extends LayoutRow>(blocks: Block[], { via,
     })
   }
 
-  for (const { endpoint, field, kinds, always } of batches) {
-    const asked = blocks.filter(block => kinds.includes(block.component_name))
-    if (!asked.length && (isRetry || !always)) continue
-    const items = asked.map(({ id, template_view_id, component_name }) => ({ component_id: id, template_view_id, component_name }))
-    void via({ ...endpoint, priority: priority(...asked) }, { [field]: items }).then((reply) => {
+  for (const { name, asked, params } of batchRequests(blocks)) {
+    if (isRetry && !asked.length) continue
+    void via({ ...batchEndpoints[name], priority: priority(...asked) }, params).then((reply) => {
       if (!reply.ok) return asked.forEach(onFailed)
       for (const block of asked) {
         const item = reply.data.findLast(({ component_id }) => sameId(component_id, block.id))

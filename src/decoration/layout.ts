@@ -8,7 +8,8 @@ import { isRecord, sameId } from '@/shell/schema'
 import type { LayoutRow } from './api'
 import { componentsList } from './api'
 import { blockKinds, loadBlock } from './blocks'
-import { hasContent, requestContents } from './contents'
+import { hasContent } from './content-requests'
+import { requestContents } from './contents'
 import { useTabGoods } from './tab-goods'
 
 /** One block of the page. */

@@ -1,19 +1,17 @@
 import { getCurrentScope, onScopeDispose, watch } from 'vue'
 import { usePagedList } from '@/common/composables/use-paged-list'
 import type { Call } from '@/shell/api'
-import { flag, id, list, number, parse, required, sameId, text } from '@/shell/schema'
+import { flag, list, number, parse, sameId, text } from '@/shell/schema'
 import type { Infer } from '@/shell/schema'
 import { store } from '@/shell/store'
-import { goodsOfTab } from './api'
-
-const Tab = { id: required(id), assembly_id: id, title: text, vice_title: text }
-type Tab = Infer<typeof Tab>
+import { goodsOfTab, Tab } from './api'
+import { GOODS_PER_PAGE, tabParams } from './content-requests'
 
 const listOf = (tab: Tab, via: Call) => usePagedList(goodsOfTab, {
   via,
-  limit: 10,
+  limit: GOODS_PER_PAGE,
   immediate: false,
-  params: () => ({ goods_option_id: tab.id, assembly_id: tab.assembly_id }),
+  params: () => tabParams(tab),
   rows: data => data.list,
 })
 export type GoodsTab = Tab & { goods: ReturnType<typeof listOf> }

@@ -3,10 +3,11 @@ import { host } from '@/kit/services/host'
 import { topPage } from '@/kit/stack'
 import { storage } from '@/kit/storage'
 import { toast } from '@/kit/toast'
-import { API_VERSION, config, NETWORK_TIMEOUT } from './config'
+import { config, NETWORK_TIMEOUT } from './config'
 import { packageName } from './edition'
 import type { Endpoint } from './endpoint'
 import { SESSION_EXPIRED, SHOP_CLOSED, SIGNED_OUT } from './endpoint'
+import { sessionHeaders, takeEarlyReply, toHttpRequest, urlOf } from './http'
 import type { Infer } from './schema'
 import { anything, isRecord, number, parse, required, text, tryParse } from './schema'
 import { logout, store } from './store'
@@ -31,7 +32,7 @@ export const call: Call = async (endpoint, ...[params]) => {
   const request = fillPath(endpoint.path, params)
   if (!request) return rejected('参数错误')
   const token = storage.get('homeAuthKey') ?? ''
-  const body = await send(endpoint, request, { token, version: API_VERSION })
+  const body = await send(endpoint, request, sessionHeaders(token))
   if (!body) {
     toast(endpoint.method === 'GET' ? '网络连接失败！' : SYSTEM_ERROR, { kind: 'error' })
     return { ok: false, reason: 'offline', msg: '' }
@@ -84,8 +85,6 @@ function toReply<Data, Params>({ path, reply, refusalText = 'msg', ignoreCode }:
   return rejected(SYSTEM_ERROR)
 }
 
-const urlOf = (path: string) => /^https?:\/\//i.test(path) ? path : config.apiHost + path.replace(/^\/+/, '')
-
 interface FilledRequest { path: string, params: Record<string, unknown> }
 
 /** Moves the parameter `id` into a path that ends in `/:id`. Anything but digits could lead the session token to another endpoint. */
@@ -96,15 +95,13 @@ function fillPath(path: string, given: unknown): FilledRequest | undefined {
   return /^\d+$/.test(String(id)) ? { path: path.replace(':id', String(id)), params: rest } : undefined
 }
 
-function send({ method, priority }: Pick<Endpoint, 'method' | 'priority'>, { path, params }: FilledRequest, ownHeaders: Record<string, string>) {
-  const url = new URL(urlOf(path))
-  const headers = { 'app-package-name': packageName(), 'platform': 'app', ...ownHeaders }
-  if (method === 'POST') return fetchBody(url.href, { method, priority, headers: { ...headers, 'Content-Type': 'application/json' }, body: JSON.stringify(params) })
-  for (const [key, value] of Object.entries(params)) {
-    if (value !== undefined && value !== null) url.searchParams.append(key, String(value))
-  }
-  return fetchBody(url.href, { method, priority, headers })
+function send(endpoint: Pick<Endpoint, 'method' | 'priority'>, { path, params }: FilledRequest, ownHeaders: Record<string, string>) {
+  const request = toHttpRequest({ ...endpoint, path }, params, packageName(), ownHeaders)
+  const early = takeEarlyReply(request)
+  return early?.then(toBody) ?? fetchBody(request.url, request.init)
 }
+
+const toBody = (json: unknown) => isRecord(json) ? parse(Body, json) : undefined
 
 /** The HTTP status is ignored: the body's `code` counts. Undefined when no JSON body came. */
 async function fetchBody(url: string, init: RequestInit): Promise<Body | undefined> {
@@ -115,8 +112,7 @@ async function fetchBody(url: string, init: RequestInit): Promise<Body | undefin
   const timer = setTimeout(() => aborter.abort(), NETWORK_TIMEOUT)
   try {
     const response = await fetch(url, { ...init, headers, signal: aborter.signal })
-    const body: unknown = await response.json()
-    return isRecord(body) ? parse(Body, body) : undefined
+    return toBody(await response.json())
   }
   catch { return undefined }
   finally { clearTimeout(timer) }

@@ -35,8 +35,16 @@ const field = <Value, Input>(strict: Schema<unknown>, empty: () => Value) => new
 
 export const isRecord = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null && !Array.isArray(value)
 
+/** Building a record's schema costs more than using it. */
+const recordFields = new WeakMap<object, Field>()
+
 function toField(shape: Shape): Field {
   if (shape instanceof Field) return shape
+  if (!recordFields.has(shape)) recordFields.set(shape, recordField(shape))
+  return recordFields.get(shape)!
+}
+
+function recordField(shape: { readonly [key: string]: Shape }): Field {
   const record = v.looseObject(Object.fromEntries(Object.entries(shape).map(([key, inner]) => [key, toField(inner).lenient])))
   return new Field(
     v.pipe(v.custom<Record<string, unknown>>(value => isRecord(value) && Object.keys(value).length > 0), record),

@@ -1,5 +1,7 @@
+import type { Endpoint, ParamsOf } from '@/shell/endpoint'
 import { buriedPoint } from '@/shell/shop-api'
-import { batches, componentsList, componentsOne, goodsOfTab, issueRedEnvelopes, microPage, singles } from '@/decoration/api'
+import { batchEndpoints, componentsList, componentsOne, goodsOfTab, issueRedEnvelopes, microPage, singleEndpoint } from '@/decoration/api'
+import { batches, singles } from '@/decoration/content-requests'
 import { blockOfItem, contentOf, HOME_PAGE } from '#demo/core/decoration'
 import { defineFeature } from '#demo/core/features'
 import { paginate } from '#demo/core/paginate'
@@ -21,7 +23,8 @@ export default defineFeature((shop) => {
   on(componentsList, ({ template_view_id }) => decoration.blocksOf(template_view_id ? findPage(template_view_id).id : HOME_PAGE)
     .map(({ id, component_name, template_view_id }) => ({ id, component_name, template_view_id })))
 
-  for (const { endpoint, field } of batches) {
+  for (const { name, field } of batches) {
+    const endpoint: Endpoint<unknown, ParamsOf<typeof componentsOne>> = batchEndpoints[name]
     on(endpoint, (params, request) => {
       const items = params[field]
         .flatMap(({ component_id }) => decoration.findBlock(component_id) ?? [])
@@ -30,8 +33,8 @@ export default defineFeature((shop) => {
     })
   }
 
-  for (const { endpoint, under = [] } of Object.values(singles)) {
-    on(endpoint, ({ component_id }, request) => {
+  for (const { route, under = [] } of Object.values(singles)) {
+    on(singleEndpoint(route), ({ component_id }, request) => {
       const block = decoration.findBlock(component_id)
       return block && under.reduceRight((inner, key) => ({ [key]: inner }), contentOf(block, request))
     })
