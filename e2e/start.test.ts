@@ -13,7 +13,8 @@ it('opens the shop at its home page, with the tab bar in the merchant\'s colour'
 
 it('sends the home page\'s requests while the script downloads, and none of them twice', async () => {
   const { page, shop } = await openApp('/pages/cart/cart', { as: 'lin' })
-  await page.tab.goto('about:blank')
+  await page.waitForText('全选')
+  await page.tab.goto(new URL('/demo/pages/cross-border', page.tab.url()).href)
   const received = () => shop.received.map(({ path, params }) => path + JSON.stringify(params))
   expect(received().join()).not.toContain('componentsList')
 

@@ -1,13 +1,18 @@
 import type { Component } from 'vue'
 import { shallowReactive } from 'vue'
 import type { LayoutRow } from './api'
+import ClassCation from './blocks/ClassCation.vue'
 import Classtwo from './blocks/Classtwo.vue'
+import Everyday from './blocks/Everyday.vue'
 import GoodsOption from './blocks/GoodsOption.vue'
+import Notice from './blocks/Notice.vue'
+import RichHeadCom from './blocks/RichHeadCom.vue'
 import SearchTemplate from './blocks/SearchTemplate.vue'
+import Snapup from './blocks/Snapup.vue'
 import SwiperStyle from './blocks/SwiperStyle.vue'
 
 interface BlockKind {
-  /** Absent for the blocks that are bundled with the page. */
+  /** Absent for the small blocks that usually stand on the first screen: they are bundled with the page. */
   load?: () => Promise<{ default: Component }>
   /** An estimate in rpx, reserved until the block renders. */
   height: number
@@ -24,15 +29,16 @@ export const blockKinds: Partial<Record<string, BlockKind>> = {
   search_com: { height: 100 },
   exchange_picture_com: { height: 400 },
   icon_com: { height: 328 },
+  category_nav_com: { height: 80 },
+  notice_com: { height: 80 },
+  rich_head_com: { height: 50 },
+  snap_up_com: { height: 440 },
+  magic_cube_com: { height: 450 },
   goods_option: { height: 1300 },
-  category_nav_com: { load: () => import('./blocks/ClassCation.vue'), height: 80 },
-  notice_com: { load: () => import('./blocks/Notice.vue'), height: 80 },
-  rich_head_com: { load: () => import('./blocks/RichHeadCom.vue'), height: 50 },
   title_com: { load: () => import('./blocks/V3Title.vue'), height: 100 },
   space_between_com: { load: () => import('./blocks/SpaceBetween.vue'), height: 40 },
   dividing_line_com: { load: () => import('./blocks/DividingLine.vue'), height: 40 },
   rich_text_com: { load: () => import('./blocks/RichTextBlock.vue'), height: 300 },
-  magic_cube_com: { load: () => import('./blocks/Everyday.vue'), height: 450 },
   img_map_area: { load: () => import('./blocks/ImageHotspots.vue'), height: 400 },
   active_rubiks_cube: { load: () => import('./blocks/ActiveRubiksCube.vue'), height: 520 },
   graph_com: { load: () => import('./blocks/MonoGraph.vue'), height: 360 },
@@ -42,7 +48,6 @@ export const blockKinds: Partial<Record<string, BlockKind>> = {
   articles: { load: () => import('./blocks/Articles.vue'), height: 480 },
   brand_com: { load: () => import('./blocks/BrandTemplate.vue'), height: 300 },
   coupon_com: { load: () => import('./blocks/CouponTemplate.vue'), height: 260 },
-  snap_up_com: { load: () => import('./blocks/Snapup.vue'), height: 440 },
   floor_com: { load: () => import('./blocks/Category.vue'), height: 600, props: block => ({ component_id: block.id }) },
   group_work: strip,
   haggle_com: strip,
@@ -62,6 +67,11 @@ export const blockViews = shallowReactive(new Map<string, Component>(Object.entr
   search_com: SearchTemplate,
   exchange_picture_com: SwiperStyle,
   icon_com: Classtwo,
+  category_nav_com: ClassCation,
+  notice_com: Notice,
+  rich_head_com: RichHeadCom,
+  snap_up_com: Snapup,
+  magic_cube_com: Everyday,
   goods_option: GoodsOption,
 })))
 

@@ -4,7 +4,7 @@ import type { LayoutRow, Tab } from './api'
 import type { Route } from './content-requests'
 import { batchRequests, GOODS_PER_PAGE, singleRequests, tabParams } from './content-requests'
 
-/** The requests of later blocks give way to those of the first screen. */
+/** Later blocks that need a request of their own are left to the app: they would fill the browser's few connections. */
 const FIRST_BLOCKS = 8
 
 type Stored = (key: 'userInfo') => { token: string, expiration_time: number } | undefined
@@ -21,9 +21,9 @@ export function requestHomeEarly(packageName: string, stored: Stored) {
   const user = stored('userInfo')
   const headers = sessionHeaders(user && Date.now() / 1000 < user.expiration_time ? user.token : '')
 
-  function send<Data>(route: Route, params: object, isFar = false, onData?: (data: Data) => void) {
+  function send<Data>(route: Route, params: object, onData?: (data: Data) => void) {
     const [method, path] = route.split(' ') as ['GET' | 'POST', string]
-    fetchEarly(toHttpRequest({ method, path, priority: isFar ? 'low' : undefined }, params, packageName, headers))
+    fetchEarly(toHttpRequest({ method, path }, params, packageName, headers))
       .then(body => Number(body?.code) === 200 && onData?.(body!.data as Data))
       .catch(() => {})
   }
@@ -35,10 +35,9 @@ export function requestHomeEarly(packageName: string, stored: Stored) {
     }
   }
 
-  send<LayoutRow[]>('GET /api/v3/componentsList', {}, false, (layout) => {
-    const isFar = (block: LayoutRow) => layout.indexOf(block) >= FIRST_BLOCKS
-    for (const { route, params, block } of singleRequests(layout)) send(route, params, isFar(block))
-    for (const { name, params } of batchRequests(layout)) send(`POST /api/v3/${name}`, params, false, name === 'componentsThree' ? requestGoods : undefined)
+  send<LayoutRow[]>('GET /api/v3/componentsList', {}, (layout) => {
+    for (const { route, params } of singleRequests(layout.slice(0, FIRST_BLOCKS))) send(route, params)
+    for (const { name, params } of batchRequests(layout)) send(`POST /api/v3/${name}`, params, name === 'componentsThree' ? requestGoods : undefined)
   })
   // With the shell's loads at hand too, the first frame has the merchant's name, theme and tab bar.
   send('POST api/shopInfo/service', {})

@@ -73,12 +73,12 @@ export function composeHome(shop: Demo, pages: MicroPages) {
   add(50, coupons(shop, 2))
   add(55, strips(shop, { hue: 350 })('newuser_com'))
   add(60, strips(shop)('group_work'))
-  add(65, imageMap(262, { html: '<b style="color:#fff;font-size:19px">心意礼遇</b><span style="color:#fff;font-size:12px">　送给每一个重要的人</span>', link: link.group(gifts) }, [
+  add(70, imageMap(262, { html: '<b style="color:#fff;font-size:19px">心意礼遇</b><span style="color:#fff;font-size:12px">　送给每一个重要的人</span>', link: link.group(gifts) }, [
     { title: '送恋人', line: '香氛与首饰', hue: 340, things: ['flacon'], label: 'AURELLE', link: link.group(gifts) },
     { title: '送家人', line: '健康常相伴', hue: 150, things: ['pills'], label: 'TASMAN', link: link.group(family) },
     { title: '送自己', line: '本周精选', hue: 35, things: ['tote'], label: 'SOLARO', link: link.group(picks) },
   ]))
-  add(70, strips(shop, { layout: 2 })('today_reco_com'))
+  add(65, strips(shop, { layout: 2 })('today_reco_com'))
   add(200, floors(shop, 2, 2))
   add(202, graphic(tile({ size: [702, 200], hue: 210, title: '本周上新', line: '买手刚带回来的好东西', things: ['wristwatch', 'shades', 'airplane'], label: 'CHRONIS' }), link.group(picks)))
   add(204, imageCube(2, [
