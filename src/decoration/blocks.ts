@@ -1,6 +1,7 @@
 import type { Component } from 'vue'
 import { shallowReactive } from 'vue'
 import type { LayoutRow } from './api'
+import ActivityStrip from './blocks/ActivityStrip.vue'
 import ClassCation from './blocks/ClassCation.vue'
 import Classtwo from './blocks/Classtwo.vue'
 import Everyday from './blocks/Everyday.vue'
@@ -9,10 +10,11 @@ import Notice from './blocks/Notice.vue'
 import RichHeadCom from './blocks/RichHeadCom.vue'
 import SearchTemplate from './blocks/SearchTemplate.vue'
 import Snapup from './blocks/Snapup.vue'
+import { stripKinds } from './blocks/strip-kinds'
 import SwiperStyle from './blocks/SwiperStyle.vue'
 
 interface BlockKind {
-  /** Absent for the small blocks that usually stand on the first screen: they are bundled with the page. */
+  /** Absent for the blocks that usually stand on the first screens: they are bundled with the page. */
   load?: () => Promise<{ default: Component }>
   /** An estimate in rpx, reserved until the block renders. */
   height: number
@@ -21,7 +23,7 @@ interface BlockKind {
 }
 
 const ofKind = (block: LayoutRow) => ({ kind: block.component_name })
-const strip: BlockKind = { load: () => import('./blocks/ActivityStrip.vue'), height: 480, props: ofKind }
+const strip: BlockKind = { height: 480, props: ofKind }
 const ball: BlockKind = { load: () => import('./blocks/HoverBall.vue'), height: 0, props: ofKind }
 
 /** Every block of the home page and the micro pages, by its `component_name`. An unknown name renders nothing. */
@@ -73,6 +75,7 @@ export const blockViews = shallowReactive(new Map<string, Component>(Object.entr
   snap_up_com: Snapup,
   magic_cube_com: Everyday,
   goods_option: GoodsOption,
+  ...Object.fromEntries(Object.keys(stripKinds).map(name => [name, ActivityStrip])),
 })))
 
 /** Fetches a block's code into `blockViews`. False if that failed. */

@@ -8,6 +8,7 @@ import { announce } from '@/shell/events'
 import { login, store } from '@/shell/store'
 import { scrollIntoView } from '@/testing/intersection'
 import { openApp as open, page } from '@/testing/open-app'
+import { sentTo } from '@/testing/sent'
 import { stallRequest } from '@/testing/stall'
 import { componentsList, componentsTwo, goodsOfTab, popUpAds } from './api'
 
@@ -18,8 +19,7 @@ const openApp: typeof open = (route, options) => open(route, { ...options, shop(
   shop.use(decoration).usePlainHome()
   options?.shop?.(shop)
 } })
-const asked = (shop: Shop, path: string) => shop.received.filter(one => one.path === path).map(({ params }) => params)
-const layouts = (shop: Shop) => asked(shop, '/api/v3/componentsList').length
+const layouts = (shop: Shop) => sentTo(shop, '/api/v3/componentsList').length
 const searchBar = (shop: Shop, title: string) => shop.override(componentsTwo, () => [
   { component_id: String(shop.use(decoration).searchBar.id), component_name: 'search_com', component_data: { SearchComponentStyle: { bg_color: '' }, SearchComponentInfo: { search_title: title } } },
 ])
@@ -61,7 +61,7 @@ describe('the blocks of a page', () => {
     await page.tap('部分内容加载失败，点击重试')
     expect(page.text()).toMatch(/搜索进口好物.*热销指数/)
     expect(page.has('点击重试')).toBe(false)
-    expect([layouts(shop), asked(shop, '/api/v3/componentsOne').length]).toEqual([1, 1])
+    expect([layouts(shop), sentTo(shop, '/api/v3/componentsOne').length]).toEqual([1, 1])
   })
 
   it('that hang get a retry, and still show if they arrive after all', async () => {
@@ -98,7 +98,7 @@ describe('the blocks of a page', () => {
     await page.settle()
     expect(page.text().match(/搜索进口好物|新的搜索/g)).toEqual(['新的搜索'])
     expect(layouts(shop)).toBe(3)
-    expect(asked(shop, '/api/v3/componentsOne')).toHaveLength(2)
+    expect(sentTo(shop, '/api/v3/componentsOne')).toHaveLength(2)
   })
 })
 
@@ -107,8 +107,8 @@ describe('the home page', () => {
     const { shop } = await openApp(HOME, { as: 'lin' })
     await visit('/pages_cart/search/search')
     expect(layouts(shop)).toBe(1)
-    expect(asked(shop, '/api/v2/BuriedPoint')).toEqual([{ type: 'index', platform: '3' }, { type: 'index', platform: '3' }])
-    expect(asked(shop, '/api/v2/issueRedEnvelopes')).toEqual([{ user_id: String(store.userInfo.id) }])
+    expect(sentTo(shop, '/api/v2/BuriedPoint')).toEqual([{ type: 'index', platform: '3' }, { type: 'index', platform: '3' }])
+    expect(sentTo(shop, '/api/v2/issueRedEnvelopes')).toEqual([{ user_id: String(store.userInfo.id) }])
   })
 
   it.each([
@@ -151,12 +151,12 @@ describe('the home page', () => {
     announce('reflashIndex', true)
     await page.settle()
     expect(page.element().querySelector('[role=dialog]')).toBeNull()
-    expect(asked(shop, '/api/v3/setPopUpAdsLog')).toHaveLength(2)
+    expect(sentTo(shop, '/api/v3/setPopUpAdsLog')).toHaveLength(2)
   })
 })
 
 describe('goods under tabs', () => {
-  const pages = (shop: Shop) => asked(shop, '/api/v3/getGoodsOptionGoodsList').map(({ goods_option_id, page }) => [Number(goods_option_id) % 100, page])
+  const pages = (shop: Shop) => sentTo(shop, '/api/v3/getGoodsOptionGoodsList').map(({ goods_option_id, page }) => [Number(goods_option_id) % 100, page])
   const cards = () => page.element().querySelectorAll('.slide:not([inert]) .card').length
 
   it('load page by page and retry a failed page', async () => {

@@ -2,15 +2,13 @@
 import { describe, expect, it, vi } from 'vitest'
 import decoration from '#demo/features/decoration'
 import examples from '#demo/features/decoration/examples'
-import type { Demo } from '#demo/index'
 import { formatQuery } from '@/kit/route'
 import { navigateTo } from '@/kit/stack'
 import { openApp, openExample, page } from '@/testing/open-app'
+import { sentTo } from '@/testing/sent'
 import { showBlock } from '@/testing/show-block'
 import { stallRequest } from '@/testing/stall'
 import { articleInfo } from './article/api'
-
-const asked = (shop: Demo, path: string) => shop.received.filter(one => one.path === path).map(({ params }) => params)
 
 describe('a micro page', () => {
   const MICRO = '/pages_microPage/microPage/microPage'
@@ -22,14 +20,14 @@ describe('a micro page', () => {
     navigateTo(url)
     await page.settle()
     expect(page.text()).toMatch(/专题.*搜索进口好物/)
-    expect(asked(shop, '/api/v3/componentsList')).toEqual([{ template_view_id: String(id) }])
+    expect(sentTo(shop, '/api/v3/componentsList')).toEqual([{ template_view_id: String(id) }])
     expect(fetch.mock.calls.map(([, init]) => new Headers(init!.headers).get('X-Micro-Page'))).toEqual(Array.from({ length: 6 }).fill('1'))
     expect(storage.get('searchData')).toBeUndefined()
   })
 
   it('does not request the blocks that only the home page has', async () => {
     const { shop } = await showBlock('today_reco_com', {}, { micro: true })
-    expect(asked(shop, '/api/component/today_recommend')).toEqual([])
+    expect(sentTo(shop, '/api/component/today_recommend')).toEqual([])
     expect(page.has('暂无内容')).toBe(true)
   })
 
@@ -69,8 +67,8 @@ describe('an article', () => {
     await page.tap('点赞')
     await page.wait(500)
     expect(likes()).toBe('58')
-    expect(asked(shop, '/api/v3/articleLikes').map(({ likes }) => likes)).toEqual(['1', '0'])
-    expect([asked(shop, '/api/v3/articleCollection').length, asked(shop, '/api/v3/articleView').length]).toEqual([0, 2])
+    expect(sentTo(shop, '/api/v3/articleLikes').map(({ likes }) => likes)).toEqual(['1', '0'])
+    expect([sentTo(shop, '/api/v3/articleCollection').length, sentTo(shop, '/api/v3/articleView').length]).toEqual([0, 2])
   })
 
   it.each([[{ lost: true }], [{ reply: { code: 404 } }]] as const)('is left after %o', async (fault) => {

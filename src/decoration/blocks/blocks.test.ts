@@ -20,7 +20,8 @@ describe('the search bar', () => {
     ['asks a guest to sign in', { sign_info: { image: '/a.png?b=1&c=2' } }, undefined, undefined, '签到请先登录', '/pages/index/index'],
     ['opens the shopper\'s calendar', { sign_info: { image: '/a.png?b=1&c=2' } }, 'lin' as const, undefined, undefined, '/pages_cart/monthSign/monthSign?component_id=9&logo=%2Fa.png%3Fb%3D1%26c%3D2'],
   ])('its sign-in icon %s', async (_, info, as, toast, question, address) => {
-    const { page } = await show('search_com', bar(info), { as })
+    // The calendar page only opens for a block that the shop knows.
+    const { page } = await show('search_com', bar(info), { as, shop: (shop) => { shop.decoration.addMicroPage('', [{ component_name: 'search_com', component_data: {} }]).blocks[0].id = 9 } })
     await page.tap('签到')
     expect([page.toast(), page.dialog(), topPage().address]).toEqual([toast, question, address])
   })

@@ -6,10 +6,10 @@ import { equityCard } from '@/points/equity-card/api'
 import { userCenter } from '@/shell/shop-api'
 import { login, logout, updateSession } from '@/shell/store'
 import { openApp, page } from '@/testing/open-app'
+import { sentTo } from '@/testing/sent'
 import { userCentreLayout } from './api'
 
 const USER = '/pages/user/user'
-const asked = (shop: Demo, path: string) => shop.received.filter(one => one.path === path).map(({ params }) => params)
 const withBlocks = (...blocks: [string, object][]) => (shop: Demo) =>
   shop.override(userCentreLayout, () => blocks.map(([component_name, component_data], component_id) => ({ component_id, component_name, component_data })))
 async function visitAgain() {
@@ -62,7 +62,7 @@ describe('the user centre', () => {
     expect(page.text()).toMatch(/1 ?待付款/)
     await visitAgain()
     expect(page.text()).not.toMatch(/1 ?待付款/)
-    expect(asked(shop, '/api/v3/userCenter/componentsList')).toHaveLength(1)
+    expect(sentTo(shop, '/api/v3/userCenter/componentsList')).toHaveLength(1)
   })
 
   it('requests a failed layout again on a tap and on the next visit', async () => {
@@ -138,12 +138,12 @@ describe('recommended goods', () => {
     for (let i = 0; i < 3; i++) await page.reachBottom()
     expect(page.element().querySelectorAll('.card')).toHaveLength(count + 17)
     expect(page.has('已加载完毕')).toBe(true)
-    expect(asked(shop, '/api/v3/recommendedGoods')).toEqual([{ page: '2', limit: '10' }, { page: '3', limit: '10' }])
+    expect(sentTo(shop, '/api/v3/recommendedGoods')).toEqual([{ page: '2', limit: '10' }, { page: '3', limit: '10' }])
   })
 
   it('are all left out when one of the blocks is not set up', async () => {
     const { shop } = await openApp(USER, { shop: withBlocks(block({ show_style: 1 }, 2), block([], 2)) })
     expect(page.element().querySelector('.card')).toBeNull()
-    expect(asked(shop, '/api/v3/recommendedGoods')).toEqual([])
+    expect(sentTo(shop, '/api/v3/recommendedGoods')).toEqual([])
   })
 })
