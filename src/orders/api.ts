@@ -168,6 +168,6 @@ export const orderShare = query<{ order_no: string }>('POST /api/v2/orderShare')
 const WriteOffCode = { write_off_url: text, write_off_code: required(text) }
 export type WriteOffCode = Infer<typeof WriteOffCode>
 export const writeOffCode = query<{ order_id: Id }>('POST /api/generateWriteOffCode').returns(WriteOffCode)
-export const writeOffStatus = query<{ order_id: Id }>('GET /api/get_write_off_status').returns({ write_off_status: flag })
+export const writeOffStatus = query<{ order_id: Id }>('GET /api/get_write_off_status', { quiet: true }).returns({ write_off_status: flag })
 /** For store clerks. */
 export const writeOffOrder = mutation<{ write_off_code: string }>('GET /api/orderWriteOff')

@@ -34,7 +34,7 @@ export const call: Call = async (endpoint, ...[params]) => {
   const token = storage.get('homeAuthKey') ?? ''
   const body = await send(endpoint, request, sessionHeaders(token))
   if (!body) {
-    toast(endpoint.method === 'GET' ? '网络连接失败！' : SYSTEM_ERROR, { kind: 'error' })
+    if (!endpoint.quiet) toast(endpoint.method === 'GET' ? '网络连接失败！' : SYSTEM_ERROR, { kind: 'error' })
     return { ok: false, reason: 'offline', msg: '' }
   }
   if (handleSessionCode(body.code, token)) return { ok: false, reason: 'session', msg: '', code: body.code }

@@ -8,6 +8,8 @@ interface Options {
   refusalText?: 'msg' | 'error'
   /** A reply that carries a record succeeds whatever its code. */
   ignoreCode?: true
+  /** No toast when the connection is lost: for a poll, which would repeat it without end. */
+  quiet?: true
   /** Where the browser's connections are all busy, this request waits for the others. */
   priority?: 'low'
 }

@@ -12,13 +12,15 @@ export function useWriteOffPoll(order_id: () => Id, isWaiting: () => boolean, on
   const page = usePage()
   const isWrittenOff = ref(false)
 
-  usePageInterval(async () => {
+  async function poll() {
     const reply = await call(writeOffStatus, { order_id: order_id() })
     if (!reply.ok || !reply.data.write_off_status || isWrittenOff.value || !page.isOpen()) return
     isWrittenOff.value = true
     toast('核销成功！')
     onWrittenOff()
-  }, () => isWaiting() && !isWrittenOff.value ? 1000 : 0)
+  }
+  // Not awaited: a request that hangs must not keep the shopper waiting at the counter.
+  usePageInterval(() => void poll(), () => isWaiting() && !isWrittenOff.value ? 1000 : 0)
 
   return isWrittenOff
 }

@@ -6,6 +6,7 @@ import { isAlbumDenied, saveToAlbum } from '@/kit/services/album'
 import { refused, success } from '@/kit/services/result'
 import { openAppSettings } from '@/kit/services/settings'
 import { openExample, page } from '@/testing/open-app'
+import { stallRequest } from '@/testing/stall'
 import { saveCode } from './pick-up-code'
 
 vi.mock('@/kit/services/album')
@@ -30,6 +31,18 @@ describe('the shopper\'s code', () => {
     await page.tap('核销码')
     await page.wait(3000)
     expect(count(shop, '/api/get_write_off_status')).toBe(2)
+  })
+
+  it('is not covered by a toast while polls are lost, nor held up by one that hangs', async () => {
+    const { shop } = await openExample(examples['detail-pick-up'], { shop: shop => shop.fail('/api/get_write_off_status', { lost: true }) })
+    await page.tap('核销码')
+    await page.wait(1000)
+    expect(page.toast()).toBeFalsy()
+    stallRequest('/api/get_write_off_status')
+    await page.wait(1000)
+    shop.orders.receive(shop.seeds.orders.pickUp)
+    await page.wait(1000)
+    expect(page.toast()).toBe('核销成功！')
   })
 
   it('on its own page outlasts failed polls, and goes back a second after the write-off', async () => {
