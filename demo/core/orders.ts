@@ -74,6 +74,8 @@ export interface Order {
   payment?: Payment
   parcel?: { company: string, no: string, track: { context: string, at: number }[] }
   received?: number
+  /** The merchant has excluded it from after-sales. */
+  isFinalSale?: boolean
   reviewId?: Id
   deleted?: boolean
 }

@@ -59,7 +59,7 @@ export function orderRecord({ stores, promotions }: Shop, order: Order): Sent<ty
     is_assemble: line.activity === promotions.groupBuys.activity ? 1 : 0,
     is_refund: order.lines.every(line => line.afterSales !== undefined) ? 1 : 0,
     post_sale_status: line.afterSales ?? 0,
-    is_not_refund: 0,
+    is_not_refund: order.isFinalSale ? 1 : 0,
     refund_time: refundDeadline(order),
 
     ...lineRecord(line),

@@ -38,7 +38,7 @@ function check(order: Order, request: AfterSalesRequest) {
   const [{ afterSales, goods, num, variant }] = order.lines
   const { post_type: kind, damage_type1, damage_type2, damage_type3 } = request
   const isRefund = kind === AfterSalesKind.refund || kind === AfterSalesKind.returnAndRefund
-  if (!order.payment || order.status < OrderStatus.toShip) refuse('该订单不能申请售后')
+  if (!order.payment || order.isFinalSale || order.status < OrderStatus.toShip) refuse('该订单不能申请售后')
   if (order.received && now() > refundDeadline(order)) refuse('已超过售后期限')
   if (afterSales !== undefined && afterSales !== AfterSalesStatus.refused && afterSales !== AfterSalesStatus.cancelled) refuse('不能重复售后申请')
   if (order.status === OrderStatus.toShip && kind !== AfterSalesKind.refund) refuse('订单尚未发货，只能申请退款')

@@ -102,6 +102,7 @@ export function seedOrders(shop: Demo, workOrders: WorkOrders) {
   const orders = {
     reviewed,
     collected,
+    finalSale: Object.assign(deliver(order(goods.roseParfum, 3)), { isFinalSale: true }),
     milkPowder: deliver(order(goods.babyMilk, 3, { num: 3 })),
     halfPrice: deliver(order(goods.halfPrice, 3, { num: 2 })),
     domestic: deliver(order(goods.redWine, 3, { num: 3 })),
