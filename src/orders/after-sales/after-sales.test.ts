@@ -159,6 +159,16 @@ it('checks the waybill form in order, forgets a removed photo, and shows a refus
   expect(sent(shop, '/api/EditOrderSaleLogistic')).toEqual([{ id, logistic_company: '顺丰速运', logistic_sn: 'SF12345678', logistic_money: '12.5', logistic_img: '/demo/uploads/2' }])
 })
 
+it('no longer asks for the waybill when the shopper goes back right after sending it', async () => {
+  await openExample(examples['work-order'])
+  await page.tap('提交运单信息')
+  await fillWaybill()
+  await page.tap('提交')
+  await page.back()
+  expect(page.text()).toContain('已退货待收货')
+  expect(page.text()).not.toContain('提交运单信息')
+})
+
 it.each([
   [{ post_category: 0, post_type: 3, addenda_img: [] }, 5, /上传图片:.*补充照片:$/],
   [{ post_category: 0, post_type: 3, packing_img: '/a', package_product_img: '/b' }, 7, /气泡柱照片.*暂无数据/],

@@ -55,7 +55,7 @@ export function refundOf(order: OrderDetail, pieces: number): number {
 
 /** The request to send, or the text of the first check that fails. */
 export function buildRequest(form: RequestForm, order: OrderDetail): AfterSalesRequest | string {
-  const { reason, damage, evidence, num = wholeQuantity(order), ...fields } = form
+  const { order_id, order_goods_id, post_type, reason, damage, evidence, num = wholeQuantity(order), ...rest } = form
   const tiles = evidenceTiles(form)
   const refund = isRefunded(form) ? refundOf(order, num) : 0
 
@@ -66,11 +66,14 @@ export function buildRequest(form: RequestForm, order: OrderDetail): AfterSalesR
   if (isRefunded(form) && !refund && order.deliver_money !== '' && cents(order.deliver_money) <= 0) return '退款金额为0，请重新提交'
 
   return {
-    ...fields,
+    order_id,
+    order_goods_id,
+    post_type,
     refund_money: refund / 100,
     num,
     refund_reason_id: reason.id,
     refund_reasons: reason.reason_title,
+    ...rest,
     ...evidence,
     ...damage,
     gather_money: DAMAGE_LEVELS.reduce((total, { field, yuan }) => total + damage[field] * yuan, 0),
