@@ -1,7 +1,5 @@
 import type { LiveRooms } from '@/decoration/schemas/texts'
 import type { Id, Sent } from '@/shell/schema'
-import { tile } from '../media/tiles'
-import { DAY, HOUR, now } from './clock'
 import { idSequence } from './ids'
 import type { Shopper } from './shoppers'
 
@@ -29,16 +27,6 @@ export interface MenuLink { title: string, url: string, icon: string, hue: numbe
 /** The home page's icon grid, the user centre's tool menu, and the micro page that lists the campaigns. */
 export type Menu = 'home' | 'tools' | 'campaigns'
 
-const sampleRooms = () => ([['大牌美妆专场', 101, 340, 'serum'], ['酒庄主理人来了', 102, 28, 'wine'], ['新手妈妈课堂', 102, 205, 'tin'], ['出行装备开箱', 103, 160, 'suitcase']] as const)
-  .map(([name, live_status, hue, thing], i) => ({
-    roomid: i + 1,
-    name,
-    live_status,
-    live_image: tile({ size: [600, 600], hue, vivid: true, things: [thing, 'studio-microphone', 'sparkles'] }),
-    goods: Array.from({ length: 12 - i * 2 }, () => ({})),
-    start_time: now() - now() % HOUR + [0, 1, 2, -1][i] * DAY,
-  }))
-
 export const HOME_PAGE = 1
 
 /** The pages that the merchant composes. Any feature may add to them; the decoration feature serves them. */
@@ -61,7 +49,7 @@ export function createDecoration() {
     /** Badges of the user centre that the orders alone don't tell. */
     orderCounts: { afterSale: (_shopper: Shopper): number => 0 },
     /** The rooms that the live blocks show. */
-    liveRooms: (): BlockContent<typeof LiveRooms.LiveComponentList>['list'] => sampleRooms(),
+    liveRooms: (): BlockContent<typeof LiveRooms.LiveComponentList>['list'] => [],
     addBlock,
     removeBlocks(which: (block: Block) => boolean) { blocks = blocks.filter(block => !which(block)) },
     addLinks(menu: Menu, ...links: MenuLink[]) { menus[menu].push(...links) },

@@ -7,6 +7,7 @@ import { drawFlyer } from './flyers'
 import { drawGiftSkin } from './gift-skins'
 import { packages } from './packages'
 import { products } from './products'
+import { drawScene } from './scenes'
 import { drawTile } from './tiles'
 
 const require = createRequire(import.meta.url)
@@ -81,6 +82,7 @@ const drawCutout = (body?: string) => body && `<svg xmlns="http://www.w3.org/200
 export function draw(name: string, query: URLSearchParams): string | undefined {
   if (name === 'banner') return drawBanner(query, name => drawObject(name, Number(query.get('hue')), query.get('label') ?? '') ?? '', escape)
   if (name === 'tile') return drawTile(query, name => drawObject(name, hueOf(query), query.get('label') ?? '') ?? '', escape)
+  if (name === 'scene') return drawScene(query, name => drawObject(name, hueOf(query), query.get('label') ?? '') ?? '')
   if (name === 'hero') return drawHero(query, name => drawObject(name, hueOf(query), query.get('label') ?? '') ?? '', escape)
   if (name === 'flyer') return drawFlyer(query, draw('hero', query)!, escape)
   if (name === 'gift-skin') return drawGiftSkin(query, name => drawObject(name, hueOf(query)) ?? '', escape)

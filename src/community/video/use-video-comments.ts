@@ -1,0 +1,72 @@
+import { ref, shallowRef } from 'vue'
+import { useBusy } from '@/common/composables/use-busy'
+import { useLoad } from '@/common/composables/use-load'
+import { requireLogin } from '@/common/utils/guards'
+import { confirm } from '@/kit/dialog'
+import { usePage } from '@/kit/page'
+import { toast } from '@/kit/toast'
+import { call } from '@/shell/api'
+import { sameId } from '@/shell/schema'
+import { store } from '@/shell/store'
+import type { VideoComment } from './api'
+import { createVideoComment, deleteVideoComment, videoComments } from './api'
+import type { FeedRules } from './feed-rules'
+import type { VideoItem } from './video-cache'
+import { countsOf, videoOf } from './video-cache'
+
+const MAX_LENGTH = 59
+
+/** The comments of the video whose sheet is open. `onCounted` runs when a video's `comment_num` has changed. */
+export function useVideoComments(rules: FeedRules['comments'], onCounted: () => void) {
+  const page = usePage()
+  const item = shallowRef<VideoItem>()
+  const isOpen = ref(false)
+  const text = ref('')
+  const showsSendButton = ref(false)
+  const [sending, deleting] = [useBusy(), useBusy()]
+
+  let paging = rules.onOpen
+  const comments = useLoad(async () => {
+    const reply = await call(videoComments, { shop_video_id: videoOf(item.value!).id, page: 1, ...paging })
+    return reply.ok ? { ...reply, data: reply.data.list } : reply
+  }, { immediate: false })
+
+  function open(chosen: VideoItem) {
+    if (chosen !== item.value) comments.data = undefined
+    item.value = chosen
+    isOpen.value = true
+    paging = rules.onOpen
+    void comments.load()
+  }
+
+  function count(target: VideoItem, change: 1 | -1) {
+    countsOf(target).comment_num += change
+    onCounted()
+  }
+
+  const send = () => sending.run(async () => {
+    const [target, content] = [item.value!, text.value]
+    if (!await requireLogin(page, '评论之前需要登录')) return
+    showsSendButton.value = false
+    if (content.length > MAX_LENGTH) return toast('字数超出限制')
+    if (!content) return toast('评论不能为空')
+    const reply = await call(createVideoComment, { shop_video_id: videoOf(target).id, content, user_pid: store.userInfo.id })
+    toast(reply.msg)
+    if (!reply.ok) return
+    if (text.value === content) text.value = ''
+    count(target, 1)
+    paging = rules.afterPosting
+    if (target === item.value) void comments.load()
+  })
+
+  const remove = ({ id }: VideoComment) => deleting.run(async () => {
+    const target = item.value!
+    if (!await confirm({ title: '删除提示', text: '是否确认删除该评论？' })) return
+    const reply = await call(deleteVideoComment, { id })
+    if (!reply.ok) return toast(reply.msg)
+    count(target, -1)
+    comments.data = comments.data?.filter(comment => !sameId(comment.id, id))
+  })
+
+  return { item, isOpen, comments, text, showsSendButton, isSending: sending.busy, open, send, remove }
+}
