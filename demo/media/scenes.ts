@@ -8,7 +8,7 @@ export interface Scene {
   label?: string
 }
 
-export const scene = ({ setting, hue, things, label = '' }: Scene, [w, h] = [750, 900]) =>
+export const scene = ({ setting, hue, things, label = '' }: Scene, [w, h] = [750, 750]) =>
   `/demo/pictures/scene.svg?${new URLSearchParams({ setting, label, hue: String(hue), things: things.join(), size: `${w}x${h}` })}`
 
 /** A shade of the scene's hue, or of one that is `turn` degrees away. */
@@ -73,7 +73,7 @@ export function drawScene(query: URLSearchParams, object: (name: string) => stri
     return `<ellipse cx="${x}" cy="${y - 3}" rx="${size * (0.34 - hop * 0.08)}" ry="${size * 0.045}" opacity=".16"/>
 <g transform="translate(${x} ${y - hop * 44}) rotate(${hop * (i % 2 ? 9 : -6)})"><svg x="${-size / 2}" y="${-size}" width="${size}" height="${size}" viewBox="0 0 128 128">${object(name)}</svg></g>`
   })
-  const zoom = Math.min(w, h) / (w > h ? 520 : 560)
+  const zoom = Math.min(w / 560, h / 620)
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${w}" height="${h}" viewBox="${-w / zoom / 2} ${-170 - h / zoom / 2} ${w / zoom} ${h / zoom}">
 <radialGradient id="glow"><stop stop-color="#fff6d8" stop-opacity=".6"/><stop offset="1" stop-color="#fff6d8" stop-opacity="0"/></radialGradient>
 ${SETTINGS[query.get('setting') as Scene['setting']]?.(tint, wave)}${things.join('')}</svg>`
