@@ -38,7 +38,7 @@ it('draws the front page without layout shift, and fetches a far block\'s code o
   expect(await layoutShift(tab)).toBeLessThan(0.01)
   const hasBrandCode = () => tab.evaluate(() => performance.getEntriesByType('resource').some(({ name }) => name.includes('BrandTemplate')))
   expect(await hasBrandCode()).toBe(false)
-  await tab.evaluate(() => { document.querySelector('.top > .scroller')!.scrollTop = 1800 })
+  await tab.evaluate(() => { document.querySelector('.top > .scroller')!.scrollTop = 2400 })
   await waitForText('品牌专区')
   expect(await hasBrandCode()).toBe(true)
 })

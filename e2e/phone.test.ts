@@ -44,6 +44,14 @@ describe.each(['android', 'ios'] as const)('on %s', (platform) => {
     await soon(() => phone.calls('App', 'exitApp')).toHaveLength(1)
   })
 
+  it('opens a web link in a separate web view, and returns when that is closed', async () => {
+    const url = 'https://example.com/a?b=1&c=2'
+    const { page, phone } = await openPhone(platform, { link: () => link(`/pages_cart/externalLinks/externalLinks?url=${encodeURIComponent(url)}`) })
+    await soon(() => phone.calls('InAppBrowser', 'openWebView')).toMatchObject([{ url }])
+    await phone.emit('InAppBrowser', 'closeEvent')
+    await page.waitForText('正品保障')
+  })
+
   it('a link to an internal page opens the home page', async () => {
     const { page, phone } = await openPhone(platform, { link: () => link('/pages_user/login_phone/login_phone') })
     await page.waitForText('账号密码登录')

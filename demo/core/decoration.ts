@@ -1,6 +1,7 @@
 import type { LiveRooms } from '@/decoration/schemas/texts'
 import type { Id, Sent } from '@/shell/schema'
 import { idSequence } from './ids'
+import { featureInSetup } from './setup-scope'
 import type { Shopper } from './shoppers'
 
 /** A block's content by its schema. Its records may have more fields: margins and links are read through tables. */
@@ -33,7 +34,7 @@ export const HOME_PAGE = 1
 export function createDecoration() {
   let blocks: Block[] = []
   const microPages: { id: number, name: string }[] = []
-  const menus: Record<Menu, MenuLink[]> = { home: [], tools: [], campaigns: [] }
+  const menus: Record<Menu, (MenuLink & { feature: string })[]> = { home: [], tools: [], campaigns: [] }
   const nextBlockId = idSequence(10)
   const nextPageId = idSequence(HOME_PAGE)
 
@@ -52,7 +53,15 @@ export function createDecoration() {
     liveRooms: (): BlockContent<typeof LiveRooms.LiveComponentList>['list'] => [],
     addBlock,
     removeBlocks(which: (block: Block) => boolean) { blocks = blocks.filter(block => !which(block)) },
-    addLinks(menu: Menu, ...links: MenuLink[]) { menus[menu].push(...links) },
+    addLinks(menu: Menu, ...links: MenuLink[]) { menus[menu].push(...links.map(link => ({ ...link, feature: featureInSetup() }))) },
+    /** The links of a menu under headings, by the features that added them. The heading that names none takes the rest. */
+    sections(menu: Menu, headings: Record<string, string[]>) {
+      const named = Object.values(headings).flat()
+      return Object.entries(headings).map(([title, features]) => ({
+        title,
+        links: () => menus[menu].filter(({ feature }) => features.length ? features.includes(feature) : !named.includes(feature)),
+      }))
+    },
     /** `url` opens the page from a menu or a block's page link. */
     addMicroPage(name: string, content: NewBlock[]) {
       const id = nextPageId()

@@ -139,7 +139,8 @@ export const linkGoods = (page: Page, goods_id?: Id): boolean => Boolean(goods_i
 async function linkRedEnvelope(envelope_id: Id | undefined) {
   const reply = await call(getRedEnvelopes, { envelope_id })
   toast(reply.msg)
-  return true
+  // Without an answer the advert stays, for another try.
+  return reply.ok || reply.reason !== 'offline'
 }
 
 type GoodsOf = typeof cubeGoods

@@ -17,7 +17,7 @@ export default defineExamples({
   'micro-gourmet': micro('gourmet', '寻味世界'),
   'micro-magazine': micro('magazine', '换季护肤'),
   'micro-outdoors': micro('outdoors', '离开始'),
-  'micro-campaigns': micro('campaigns', '积分抽奖'),
+  'micro-campaigns': micro('campaigns', '天天赢好礼'),
   'article': { route: '/pages_cart/articles_info/articles_info', as: 'lin', query: shop => ({ id: shop.use(decoration).articles.all[1].id, cid: 1 }), shows: '餐酒搭配' },
   'web-link-invalid': { route: '/pages_cart/externalLinks/externalLinks', query: { url: 'ftp://example.com' }, shows: '链接无效' },
   'user-centre': { route: '/pages/user/user', as: 'lin', shows: '林小满' },

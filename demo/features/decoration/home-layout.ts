@@ -80,12 +80,12 @@ export function composeHome(shop: Demo, pages: MicroPages) {
   ]))
   add(65, strips(shop, { layout: 2 })('today_reco_com'))
   add(200, floors(shop, 2, 2))
-  add(202, graphic(tile({ size: [702, 200], hue: 210, title: '本周上新', line: '买手刚带回来的好东西', things: ['wristwatch', 'shades', 'airplane'], label: 'CHRONIS' }), link.group(picks)))
+  add(62, graphic(tile({ size: [702, 200], hue: 210, title: '本周上新', line: '买手刚带回来的好东西', things: ['wristwatch', 'shades', 'airplane'], label: 'CHRONIS' }), link.group(picks)))
   add(204, imageCube(2, [
     { title: '营养补给', line: '全家都需要', hue: 140, things: ['pills'], label: 'TASMAN', link: cubeLink.group(family) },
     { title: '节日好礼', line: '送出手有面子', hue: 350, things: ['wrapped-gift'], link: cubeLink.goods(gifts.goods.slice(0, 12)) },
   ]))
-  add(206, imageTexts([
+  add(67, imageTexts([
     { title: '新手妈妈清单', line: '照着买就好', hue: 200, things: ['feeder', 'teddy-bear'], label: 'BELLEVIE', link: link.group(family) },
     { title: '伴手礼指南', line: '小而体面', hue: 30, things: ['box', 'ribbon'], label: 'ALBION', link: link.selection(landings.addSelection(gifts.goods.slice(3, 9))) },
   ]))

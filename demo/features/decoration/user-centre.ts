@@ -61,7 +61,7 @@ export function composeUserCentre(shop: Shop) {
     VipComponentInfo: { equity_entrance: 1, background_type: 1, welfare_privilege_type: 1, equity_goods_type: 1, exclusive_discount_type: 1, component_id: EQUITY_CARD_ID },
   }
   const ads = (): BlockContent<typeof PictureAds> => ({
-    PictureAdvertisementComponentList: { top_margin: 10, about_margin: 12, bottom_margin: 0, background_color: '', fillet_number: 10, selected_color: '#ff4d4f', indicator_position: 4, indicator_type: 2 },
+    PictureAdvertisementComponentList: { top_margin: 10, about_margin: 12, bottom_margin: 0, background_color: '', fillet_number: 10, selected_color: '#fff', indicator_position: 4, indicator_type: 2 },
     PictureAdvertisementComponentStyle: {
       layout: styles.ads,
       list: [
@@ -82,10 +82,10 @@ export function composeUserCentre(shop: Shop) {
     ['Asset_information', assets],
     ['order_com', orders],
     ['picture_advertisement', ads()],
-    ['service_com', decoration.menus.tools.length && menu('常用功能', decoration.menus.tools, 1)],
+    ...decoration.sections('tools', { 常用功能: [], 推广赚钱: ['affiliate'] }).map(({ title, links }) => ['service_com', menu(title, links(), 1)] as const),
     ['service_com', menu('我的服务', SERVICES, styles.tools)],
     ['person_recommended_com', recommended()],
-  ] as const).map(([component_name, component_data], i) => ({ component_id: i + 1, component_name, component_data })).filter(entry => entry.component_data))
+  ] as const).map(([component_name, component_data], i) => ({ component_id: i + 1, component_name, component_data })))
 
   on(orderNum, (_, { visitor }) => {
     const count = (status: OrderStatus) => visitor ? shop.orders.of(visitor).filter(order => order.status === status).length : 0

@@ -22,7 +22,7 @@ export const title = (main_title: string, vice_title: string, url?: string) => b
   TitleComponentList: [
     { layout: url ? 2 : 1, main_title, main_color: INK, main_size: 17, vice_title, vice_color: GREY, vice_size: 12, button_title: '更多', button_title_color: GREY, button_size: 12, button_color: GREY, type: 1, button_url: url },
   ],
-  TitleComponentStyle: { buttom_margin: url ? 0 : 6, about_margin: url ? 4 : 12 },
+  TitleComponentStyle: { buttom_margin: url || !vice_title ? 0 : 6, about_margin: url ? 4 : 12 },
 }))
 
 export const notices = (lines: (request: BlockRequest) => { title: string, type: number, url: string }[], icon = '') => block<typeof Notices>('notice_com', request => ({
