@@ -24,6 +24,11 @@ function fillFirstCategory({ goods: { categories } }: Demo) {
   categories[0].children = categories.flatMap(({ children }) => children)
 }
 
+const collector = (shop: Demo) => shop.use(catalogue).collector
+
+const FAVOURITES = '/pages_user/collect/collect'
+const HISTORY = '/pages_user/history/history'
+const SIMILAR = '/pages_user/similarGoods/similarGoods'
 const RESULTS = '/pages_cart/DomeStictrade/DomeStictrade'
 
 export default defineExamples({
@@ -40,4 +45,13 @@ export default defineExamples({
   'results-of-category': { route: RESULTS, query: ({ goods: { categories: [top] } }) => ({ catId: top.id, name: top.name }), shows: '热销指数' },
   'no-results': { route: RESULTS, query: { keywords: '滑雪板' }, shows: '暂无商品' },
   'brand-zone': { route: '/pages_cart/brandInfoList/brandInfoList', query: ({ goods: { brands: [brand] } }) => ({ id: brand.id, title: brand.name, logo: brand.logo }), shows: '热销指数' },
+  'similar': { route: SIMILAR, query: shop => ({ id: shop.seeds.goods.essence.id }), shows: '热销指数' },
+  'similar-list': { route: SIMILAR, query: shop => ({ id: shop.seeds.goods.cream.id }), storage: { similarTemplate: false }, shows: '已加载完毕' },
+
+  'favourites': { route: FAVOURITES, as: collector, shows: '人收藏' },
+  'favourites-grid': { route: FAVOURITES, as: collector, storage: { collectTemplate: 'grid' }, shows: '查看更多' },
+  'favourites-by-category': { route: FAVOURITES, as: collector, storage: { collectTemplate: 'cate' }, shows: '数码家电' },
+  'no-favourites': { route: FAVOURITES, as: 'xin', shows: '暂无商品' },
+  'history': { route: HISTORY, as: collector, shows: '看相似' },
+  'no-history': { route: HISTORY, as: 'xin', shows: '您的历史记录是空的~' },
 })

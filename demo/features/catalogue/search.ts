@@ -2,6 +2,7 @@ import type { Sort } from '@/catalogue/api'
 import { searchGoods } from '@/catalogue/api'
 import { brandList, categoryTree, originList, tradeTypes, zoneGoods } from '@/catalogue/results/api'
 import { clearSearchHistory, hotWords, searchHistory } from '@/catalogue/search/api'
+import { similarSource } from '@/catalogue/similar/api'
 import type { Id } from '@/shell/schema'
 import { sameId } from '@/shell/schema'
 import { brands, chinesePart } from '#demo/assortment/brands'
@@ -26,7 +27,7 @@ function matches(goods: Goods, keywords: string) {
   return keywords.toLowerCase().split(/\s+/).every(word => text.includes(word))
 }
 
-export function findGoods({ goods: catalogue }: Shop, { keywords = '', category_ids, trade_type_id, brand_id, origin_id, sort }: Criteria) {
+function findGoods({ goods: catalogue }: Shop, { keywords = '', category_ids, trade_type_id, brand_id, origin_id, sort }: Criteria) {
   const found = (Number(category_ids) ? catalogue.of(category_ids) : catalogue.all)
     .filter(goods => passes(trade_type_id, TRADES.indexOf(goods.trade) + 1) && passes(brand_id, goods.brand.id) && passes(origin_id, goods.origin.id))
     .filter(goods => matches(goods, keywords))
@@ -40,7 +41,7 @@ function zoneBanner({ name, origin }: Brand, goods: Goods[]) {
   return tile({ size: [750, 320], hue, title: `${chinesePart(name)}品牌馆`, line: `${origin.name}原装 官方授权`, things, label: name.replace(chinesePart(name), '').trim() })
 }
 
-/** The goods search with its filters, brand zones and search words. */
+/** The goods search with its filters, brand zones, similar goods and search words. */
 export function serveSearch(shop: Demo) {
   const { on, goods: catalogue, activities, promotions } = shop
   /** Each shopper's words, the oldest first. */
@@ -60,6 +61,14 @@ export function serveSearch(shop: Demo) {
     const brand = catalogue.brands.find(({ id }) => sameId(id, params.id)) ?? refuse('品牌专区不存在或已下线')
     const list = paginate(findGoods(shop, { ...params, brand_id: brand.id }), params, 'limit').map(catalogue.row)
     return { zone: { zone_img: zoneBanner(brand, findGoods(shop, { brand_id: brand.id })) }, list: { list } }
+  })
+
+  on(similarSource, ({ goods_id }) => {
+    const goods = catalogue.get(goods_id)
+    const second = goods.category.parent!
+    // The merchant has entered keywords for the best sellers only.
+    const keywords = goods.sold > 10_000 ? goods.category.name : ''
+    return { ...catalogue.row(goods), keywords, category_id: second.id, total: findGoods(shop, keywords ? { keywords } : { category_ids: second.id }).length }
   })
 
   interface Node { id: number, name: string, children: Node[] }

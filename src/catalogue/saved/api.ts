@@ -1,0 +1,24 @@
+import { mutation, query } from '@/shell/endpoint'
+import type { Id, Infer } from '@/shell/schema'
+import { amount, anything, id, isRecord, list, mapped, number, parse, required, text } from '@/shell/schema'
+
+/** A favourite or an entry of the history. `id` is the record's own. */
+const SavedGoods = { id, goods_id: required(id), goods_name: text, image_url: text, goods_price: amount }
+export type SavedGoods = Infer<typeof SavedGoods>
+
+const FavouriteGoods = { ...SavedGoods, collection_num: number }
+export type FavouriteGoods = Infer<typeof FavouriteGoods>
+
+export const favouriteCategories = query('GET /api/v2/queryGoodsCategory').returns(list({ category_id: required(id), category_name: text, category_image_url: text }))
+
+/** "" or 0 in a filter means no filter. The times are in seconds. */
+export const favouriteList = query<{ page: number, limit: number, category_id: Id, start_time: number | '', end_time: number | '' }>('POST /api/v2/collectionGoodsList')
+  .returns({ list: list(FavouriteGoods), total: number })
+export const clearFavourites = mutation('POST /api/v2/cleanUpCollectionGoods')
+export const removeFavourites = mutation<{ goods_id: Id[] }>('POST /api/v2/removeCollectionGoods')
+
+/** The server sends a record whose keys are the days' labels, in display order. */
+export const historyList = query<{ page: number, limit: number }>('GET /api/v2/historyGoodsList')
+  .returns(mapped(anything, days => Object.entries(isRecord(days) ? days : {}).map(([time, goods]) => ({ time, goods: parse(list(SavedGoods), goods) }))))
+export const clearHistory = mutation('POST /api/v2/cleanUpHistoryGoods')
+export const removeHistory = mutation<{ goods_id: Id[] }>('POST /api/v2/removeHistoryGoods')
