@@ -46,7 +46,7 @@ export default defineExamples({
   'no-results': { route: RESULTS, query: { keywords: '滑雪板' }, shows: '暂无商品' },
   'brand-zone': { route: '/pages_cart/brandInfoList/brandInfoList', query: ({ goods: { brands: [brand] } }) => ({ id: brand.id, title: brand.name, logo: brand.logo }), shows: '热销指数' },
   'similar': { route: SIMILAR, query: shop => ({ id: shop.seeds.goods.essence.id }), shows: '热销指数' },
-  'similar-list': { route: SIMILAR, query: shop => ({ id: shop.seeds.goods.cream.id }), storage: { similarTemplate: false }, shows: '已加载完毕' },
+  'similar-list': { route: SIMILAR, query: shop => ({ id: shop.seeds.goods.cream.id }), storage: { similarTemplate: false }, shows: '欧蕊 黑松露紧致晚霜' },
 
   'favourites': { route: FAVOURITES, as: collector, shows: '人收藏' },
   'favourites-grid': { route: FAVOURITES, as: collector, storage: { collectTemplate: 'grid' }, shows: '查看更多' },

@@ -1,6 +1,6 @@
 import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, anything, id, isRecord, list, mapped, number, parse, required, text } from '@/shell/schema'
+import { amount, anything, id, isRecord, list, mapped, number, parse, required, sentLength, text } from '@/shell/schema'
 
 /** A favourite or an entry of the history. `id` is the record's own. */
 const SavedGoods = { id, goods_id: required(id), goods_name: text, image_url: text, goods_price: amount }
@@ -17,8 +17,15 @@ export const favouriteList = query<{ page: number, limit: number, category_id: I
 export const clearFavourites = mutation('POST /api/v2/cleanUpCollectionGoods')
 export const removeFavourites = mutation<{ goods_id: Id[] }>('POST /api/v2/removeCollectionGoods')
 
-/** The server sends a record whose keys are the days' labels, in display order. */
-export const historyList = query<{ page: number, limit: number }>('GET /api/v2/historyGoodsList')
-  .returns(mapped(anything, days => Object.entries(isRecord(days) ? days : {}).map(([time, goods]) => ({ time, goods: parse(list(SavedGoods), goods) }))))
+/** The server sends a record whose keys are the days' labels, in display order. The rows of one key share their `section`. */
+function readHistory(days: unknown) {
+  const sections = Object.entries(isRecord(days) ? days : {}).map(([time, goods]) => ({ time, goods: parse(list(SavedGoods), goods) }))
+  return {
+    rows: sections.flatMap(section => section.goods.map(goods => ({ ...goods, section }))),
+    sentCount: sections.reduce((count, { goods }) => count + sentLength(goods), 0),
+  }
+}
+
+export const historyList = query<{ page: number, limit: number }>('GET /api/v2/historyGoodsList').returns(mapped(anything, readHistory))
 export const clearHistory = mutation('POST /api/v2/cleanUpHistoryGoods')
 export const removeHistory = mutation<{ goods_id: Id[] }>('POST /api/v2/removeHistoryGoods')
