@@ -219,6 +219,8 @@ function createEntry(target: string, query?: QueryInput): PageEntry | undefined 
 
 function commit(next: PageEntry[], direction: typeof motion.value, closing: Iterable<PageEntry> = stack.filter(page => !page.settings.tab)) {
   const gone = [...closing].filter(page => !next.includes(page))
+  // A covered tab page has acted on its link. Left in the address, the link could not be opened again, and a reload would repeat it.
+  if (next.length > 1 && next[0].settings.tab) next[0].address = next[0].path
   motion.value = direction
   stack.splice(0, stack.length, ...next)
   alivePages.value = [...new Set([...tabs.values(), ...next])]
