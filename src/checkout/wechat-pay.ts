@@ -9,6 +9,7 @@ import { host } from '@/kit/services/host'
 import { storage } from '@/kit/storage'
 import { toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
+import { SYSTEM_ERROR } from '@/shell/api'
 import type { Id } from '@/shell/schema'
 import type { WxPayParams } from './payment/api'
 
@@ -22,11 +23,12 @@ async function withLoginCode<Order>(request: Prepare<Order>): Promise<Reply<Orde
   return code.ok ? request(code.value) : { ok: false, reason: 'refused', code: 0, msg: UNAVAILABLE }
 }
 
-/** Pays an existing order through WeChat's sheet. True when it was paid. */
-export async function payByWechat(prepare: Prepare<WxPayParams>): Promise<boolean> {
+/** Pays an existing order through WeChat's sheet, unless the shopper has left `page` meanwhile. True when it was paid. */
+export async function payByWechat(prepare: Prepare<WxPayParams | undefined>, page?: Page): Promise<boolean> {
   const reply = await withTimeout(withLoginCode(prepare))
-  if (!reply.ok) toast(reply.msg)
-  return reply.ok && (await openSheet(reply.data)).ok
+  if (reply.ok && reply.data) return page?.isTop() !== false && (await openSheet(reply.data)).ok
+  toast(reply.ok ? SYSTEM_ERROR : reply.msg)
+  return false
 }
 
 /** Shows a toast where WeChat can't pay. Call it before sending an order that needs no login code. */

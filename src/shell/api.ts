@@ -24,7 +24,7 @@ export type Call = <Data, Params>(endpoint: Endpoint<Data, Params>, ...params: P
 const Body = { code: number, msg: text, error: text, data: anything }
 type Body = Infer<typeof Body>
 
-const SYSTEM_ERROR = '系统错误,请稍后重试'
+export const SYSTEM_ERROR = '系统错误,请稍后重试'
 const rejected = (msg: string) => ({ ok: false, reason: 'refused', code: 0, msg }) as const
 
 /** Sends a request and parses its reply. Never throws; session codes and a lost connection are handled here for all pages. */

@@ -4,6 +4,7 @@ import promotions from '#demo/features/promotions'
 import { simulateHost } from '#demo/host'
 import { openAs, sentTo, submitAndPay } from '@/testing/buying'
 import { openExample, page } from '@/testing/open-app'
+import { stallRequest } from '@/testing/stall'
 import type { PreSaleOrder } from './api'
 import { actionsOf } from './order-actions'
 
@@ -17,6 +18,8 @@ it('is paid in deposit and balance', async () => {
   expect([page.toast(), sentTo(shop, '/api/pre_sale/pre_order')]).toEqual(['当前无法使用微信支付', []])
 
   simulateHost()
+  shop.fail('/api/pre_sale/pre_order', { replyLost: true })
+  await page.tap('付款')
   await page.tap('付款')
   await page.tap('取消')
   await page.tap('付款')
@@ -33,6 +36,16 @@ it('is paid in deposit and balance', async () => {
   expect(order.sums.goods).toBe(event.price(variant) - event.worth)
   await openAs(shop, regular, examples['pre-sale-orders'].route)
   expect(firstCard()).toMatch(/已完成.*再次购买查看物流$/)
+})
+
+it('opens no payment sheet over another page', async () => {
+  await openExample(examples['pre-sale-orders'])
+  simulateHost()
+  const release = stallRequest('/api/pre_sale/pre_order')
+  await page.tap('付款')
+  await page.tap('再次购买')
+  await release()
+  expect(document.body.textContent).not.toContain('确认支付')
 })
 
 it.for([
