@@ -111,6 +111,12 @@ export const page = {
     element.click()
     await settle()
   },
+  /** A sideways swipe by a finger; `end` is its last event. */
+  async swipe(selector: string, distance: number, end = 'pointerup') {
+    for (const [type, clientX] of [['pointerdown', 200], ['pointermove', 200 + distance], [end, 200 + distance]] as const)
+      scope().querySelector(selector)!.dispatchEvent(new PointerEvent(type, { clientX, pointerType: 'touch', isPrimary: true }))
+    await settle()
+  },
   async fill(name: string, value: string) {
     const input = field(name)
     input.value = value

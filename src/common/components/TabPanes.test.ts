@@ -9,11 +9,8 @@ it('mounts a pane when it is first selected and keeps it; a swipe changes the ta
   const mounted: number[] = []
   const Pane = defineComponent(({ index }: { index: number }) => { mounted.push(index); return () => h('p') }, { props: ['index'] })
   await openComponent(defineComponent(() => () => h(TabPanes as unknown as Component, { tabs: ['一', '二', '三'] }, { default: ({ index }: { index: number }) => h(Pane, { index }) })))
-  async function swipe(distance: number, end = 'pointerup') {
-    for (const [type, clientX] of [['pointerdown', 200], ['pointermove', 200 + distance], [end, 200 + distance]] as const) {
-      page.element().querySelector('.panes')!.dispatchEvent(new PointerEvent(type, { clientX, pointerType: 'touch', isPrimary: true }))
-    }
-    await page.settle()
+  async function swipe(distance: number, end?: string) {
+    await page.swipe('.panes', distance, end)
     return page.element().querySelector('[aria-selected=true]')!.textContent
   }
   expect([await swipe(100), await swipe(-30), await swipe(-100, 'pointercancel'), await swipe(-100), await swipe(100)]).toEqual(['一', '一', '一', '二', '一'])

@@ -26,6 +26,12 @@ describe('the lists', () => {
     expect([pagesOf('1'), pagesOf('2'), rows()]).toEqual([['1', '2', '1'], ['1'], 10])
   })
 
+  it('go on with the next page of a tab that is swiped to', async () => {
+    const { shop } = await openExample(examples['group-home'])
+    for (const distance of [-100, 100]) await page.swipe('.panes', distance)
+    expect(sentTo(shop, LIST).filter(sent => sent.limit === '10').map(sent => `${sent.type}:${sent.page}`)).toEqual(['1:1', '2:1', '1:2'])
+  })
+
   it.for([
     ['group_num=10', '10', '10人团专场'],
     ['group_num=3', '3', '得商品或赚补贴'],
