@@ -114,6 +114,14 @@ describe('a chain', () => {
     expect(page.toast()).toBe('请选择商品')
   })
 
+  it('loads a failed cart again in place of showing it as empty', async () => {
+    const { shop } = await openExample(examples.chain)
+    shop.fail(SHOW_CART, { lost: true })
+    await openAs(shop, shop.people.lin, `${examples.chain.route}?id=${shop.use(promotions).chains.running.id}&isShare=1`)
+    await page.tap('接龙购买')
+    expect([footer(), page.text().includes('金额明细')]).toEqual(['0￥0.00', false])
+  })
+
   it('can not be shared once it has ended', async () => {
     await openExample(examples['chain-ended'])
     expect(page.element().querySelector('[aria-label^=分享]')).toBeNull()
