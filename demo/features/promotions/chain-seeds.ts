@@ -14,7 +14,19 @@ export function seedChains(shop: Shop, { add }: ReturnType<typeof setUpChains>, 
     const start_at = now() + startsInDays * DAY
     return add({ leader, name, title, start_at, end_at: start_at + 3 * DAY, goods: offered.slice(from, from + count), created: Math.min(start_at, now()), views: startsInDays > 0 ? 3 : 86 + from * 23 })
   }
-  const ended = PAST_THEMES.map((theme, i) => chain(`${theme}接龙`, '团长亲测好用，商城直发，售后无忧。', (i - PAST_THEMES.length) * 7, i + 2, 1 + i % 4)).at(-1)!
+  function pastChain(theme: string, i: number) {
+    const daysAgo = (PAST_THEMES.length - i) * 7
+    // Only a running chain takes orders, so it is dated back afterwards.
+    const past = chain(`${theme}接龙`, '团长亲测好用，商城直发，售后无忧。', 0, i + 2, 1 + i % 4)
+    for (const buyer of crowd.slice(i, i + 2 + i % 2)) {
+      const order = seedOrder(shop, buyer, past.goods[0], { daysAgo, terms: { type: PromotionType.groupChain, id: past.id } })
+      shop.orders.ship(order, { at: order.created + DAY })
+      shop.orders.receive(order, order.created + 3 * DAY)
+    }
+    for (const time of ['created', 'start_at', 'end_at'] as const) past[time] -= daysAgo * DAY
+    return past
+  }
+  const ended = PAST_THEMES.map(pastChain).at(-1)!
   const upcoming = chain('下周预告：进口零食专场', '先看看有什么，开团后再下单。', 4, 7, 3)
   const running = chain('滨江花园本周好物接龙', '团长亲自挑的五件进口好物，接龙下单，包裹直接送到家。', -1, 0, 5)
 

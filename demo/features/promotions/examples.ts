@@ -74,7 +74,7 @@ export default defineExamples({
   'chain': chain('running', '人已接龙', 'lin'),
   'chain-upcoming': chain('upcoming', '活动未开始', 'lin'),
   'chain-orders': chain('running', '12人参与', leader),
-  'chain-ended': chain('ended', '活动已结束', leader),
+  'chain-ended': chain('ended', '2人参与', leader),
 
   'republish-goods': { route: '/pages_microPage/ktt/activeList', as: leader, shows: '樱花水光面膜' },
   'republish-binding': { route: '/pages_microPage/ktt/empower', as: 'lin', shows: '二维码有效期' },
