@@ -2,8 +2,20 @@ import decodeQR from 'qr/decode.js'
 import { expect, it } from 'vitest'
 import promotions from '#demo/features/promotions'
 import examples from '#demo/features/promotions/examples'
+import type { Demo } from '#demo/index'
 import { PASSWORD } from '#demo/seeds/people'
 import { openExample } from './open-app'
+import { openPhone } from './open-phone'
+import type { openTab } from './tab'
+
+async function signInAtPrompt(page: Awaited<ReturnType<typeof openTab>>, phone: string) {
+  await page.tap('登录')
+  await page.fill('请输入您的手机号', phone)
+  await page.fill('请输入您的登录密码', PASSWORD)
+  await page.tap('我已阅读并同意')
+  await page.tap('登录')
+  await page.waitForRoute('/pages/index/index')
+}
 
 it('a guest scans a chain\'s poster, signs in, and pays for goods of the chain', async () => {
   const { page, shop } = await openExample(examples['chain-orders'])
@@ -20,21 +32,16 @@ it('a guest scans a chain\'s poster, signs in, and pays for goods of the chain',
   const [download] = await Promise.all([page.tab.waitForEvent('download'), page.tap('点击保存图片')])
   expect(download.suggestedFilename()).toBe('分享海报.png')
 
-  let scans = 0
   async function scan() {
-    // Another query makes the browser start the app anew.
-    await page.tab.goto(link.replace('/#', `/?scan=${++scans}#`))
+    await page.tab.goto(link)
     await page.tap(running.goods[3].name)
   }
   await page.tab.evaluate(() => localStorage.clear())
+  await page.tab.goto(new URL('/?guest', link).href)
   await scan()
-  await page.tap('登录')
-  await page.fill('请输入您的手机号', regular.user_phone)
-  await page.fill('请输入您的登录密码', PASSWORD)
-  await page.tap('我已阅读并同意')
-  await page.tap('登录')
-  await page.waitForText('登录成功')
+  await signInAtPrompt(page, regular.user_phone)
 
+  // The app is still running.
   await scan()
   await page.tap('加入购物车')
   await page.tab.getByRole('dialog').waitFor({ state: 'hidden' })
@@ -45,6 +52,16 @@ it('a guest scans a chain\'s poster, signs in, and pays for goods of the chain',
   await page.tab.frameLocator('iframe').getByRole('button', { name: '确认支付' }).click()
   await page.tab.frameLocator('iframe').getByText('支付成功').waitFor()
   expect(shop.orders.of(regular)[0]).toMatchObject({ lines: [{ price: 8800, terms: { type: 2, id: running.id } }], payment: {} })
+})
+
+it('on a phone, a guest signs in, opens a bargain\'s link once more, and cuts', async () => {
+  const link = (shop: Demo) => `com.qiyun.shop://open/?haggle_activity_id=${shop.use(promotions).bargains.lastCut.id}&u_id=34&s_id=12`
+  const { page, shop, phone } = await openPhone('android', { link })
+  await page.tap('帮忙砍一刀')
+  await signInAtPrompt(page, shop.people.lin.user_phone)
+  await phone.emit('App', 'appUrlOpen', { url: link(shop) })
+  await page.tap('帮忙砍一刀')
+  await page.waitForText('已为好友砍价成功')
 })
 
 it('a long press saves the authorization code', async () => {
