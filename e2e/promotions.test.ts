@@ -47,7 +47,8 @@ it('a guest scans a chain\'s poster, signs in, and pays for goods of the chain',
   await page.tab.getByRole('dialog').waitFor({ state: 'hidden' })
   await page.tap('接龙购买')
   await page.tap('立即下单')
-  await page.tap('提交订单')
+  // The page's title has the same text, and is there first.
+  await page.tab.getByRole('button', { name: '提交订单' }).tap()
   await page.tap(/^微信支付 ￥/)
   await page.tab.frameLocator('iframe').getByRole('button', { name: '确认支付' }).click()
   await page.tab.frameLocator('iframe').getByText('支付成功').waitFor()
