@@ -58,7 +58,10 @@ export function submitEndpoints(shop: Shop) {
     const address = form.address_id ? addresses.get(shopper, form.address_id) : isFreight ? undefined : addresses.defaultOf(shopper)
     const region = address?.region ?? ('area_path' in form ? findRegion(form.area_path) : undefined)
     if (isFreight && !region) refuse('请先选择完整地址！')
-    const quote = checkout.quote(shopper, [lineOf(form)], region)
+    const line = lineOf(form)
+    // The popup shows a group goods at its group price, and its request doesn't say how the shopper will buy.
+    if (isFreight && shop.promotions.groupBuys.eventOf(line.goods)) line.terms.direct = 2
+    const quote = checkout.quote(shopper, [line], region)
     checkout.checkStock(shopper, quote.lines)
     if (isFreight && quote.undeliverable.length) refuse('该商品暂不支持配送至该地区')
     const [{ goods, variant, num, price, terms }] = quote.lines
