@@ -9,6 +9,8 @@ const config: CapacitorConfig = {
   appName,
   webDir: 'dist',
   backgroundColor: '#fbf9fe',
+  // A debug build would write every request body to the phone's log, with passwords and identity numbers.
+  loggingBehavior: 'none',
   // Below it, index.html asks for an update. Capacitor's own error page could not hide the splash screen.
   android: { minWebViewVersion: minimumVersions.androidWebView },
   plugins: {

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { openApp, page } from '@/testing/open-app'
-import { call, mapi, upload } from './api'
+import { call, download, mapi, upload } from './api'
 import { mutation, query } from './endpoint'
 import type { Id } from './schema'
 import { amount, list, required, text } from './schema'
@@ -54,6 +54,24 @@ describe('a request', () => {
     await call(save, { word: 'a' })
     expect(page.toast()).toBe('系统错误,请稍后重试')
   })
+})
+
+it.each([
+  [504, { message: 'Endpoint request timed out' }, 'offline'],
+  [502, { code: 502, msg: 'Bad Gateway' }, 'offline'],
+  [503, { error: 'Service Unavailable' }, 'offline'],
+  [200, {}, 'offline'],
+  [500, { code: 0, msg: '余额不足' }, 'refused'],
+])('takes status %i with %o as %s', async (status, body, reason) => {
+  await open()
+  globalThis.fetch = async () => Response.json(body, { status })
+  expect(await call(save, { word: 'a' })).toMatchObject({ ok: false, reason })
+})
+
+it.each([['\xFF\xD8 a photo', 'text/html', true], ['{"code":400}', 'image/jpeg', false]])('a download of %s as %s is a file: %s', async (body, type, isFile) => {
+  await open()
+  globalThis.fetch = async () => new Response(body, { headers: { 'Content-Type': type } })
+  expect(Boolean(await download(query<{ url: string }>('GET api/file'), { url: 'a' }))).toBe(isFile)
 })
 
 describe('an endpoint', () => {

@@ -65,7 +65,9 @@ export async function download<Params extends Record<string, string>>({ path }: 
   try {
     const response = await fetch(`${urlOf(path)}?${new URLSearchParams(params)}`, { headers: uploadHeaders(), cache: 'no-store' })
     const file = await response.blob()
-    return response.ok && file.size && !/json|text/.test(file.type) ? file : undefined
+    // A refusal is JSON or HTML. The content type can't tell: a server may send a file under its default type.
+    const isRefusal = /^\s*[{<]/.test(await file.slice(0, 16).text())
+    return response.ok && file.size && !isRefusal ? file : undefined
   }
   catch { return undefined }
 }
@@ -95,7 +97,7 @@ function fillPath(path: string, given: unknown): FilledRequest | undefined {
   return /^\d+$/.test(String(id)) ? { path: path.replace(':id', String(id)), params: rest } : undefined
 }
 
-function send(endpoint: Pick<Endpoint, 'method' | 'priority'>, { path, params }: FilledRequest, ownHeaders: Record<string, string>) {
+function send(endpoint: Pick<Endpoint, 'method' | 'priority' | 'cache'>, { path, params }: FilledRequest, ownHeaders: Record<string, string>) {
   const request = toHttpRequest({ ...endpoint, path }, params, packageName(), ownHeaders)
   const early = takeEarlyReply(request)
   return early?.then(toBody) ?? fetchBody(request.url, request.init)
@@ -103,7 +105,13 @@ function send(endpoint: Pick<Endpoint, 'method' | 'priority'>, { path, params }:
 
 const toBody = (json: unknown) => isRecord(json) ? parse(Body, json) : undefined
 
-/** The HTTP status is ignored: the body's `code` counts. Undefined when no JSON body came. */
+/** A gateway's error is no refusal: the request may have taken effect behind it. */
+function isFromShop({ ok, status }: Response, json: unknown) {
+  if (!isRecord(json) || status === 502 || status === 504) return false
+  return ok ? Object.keys(Body).some(key => key in json) : 'code' in json
+}
+
+/** The body's `code` counts, not the HTTP status. Undefined unless the shop itself answered. */
 async function fetchBody(url: string, init: RequestInit): Promise<Body | undefined> {
   const headers = new Headers(init.headers)
   // The session token goes to the shop's own host only.
@@ -112,7 +120,8 @@ async function fetchBody(url: string, init: RequestInit): Promise<Body | undefin
   const timer = setTimeout(() => aborter.abort(), NETWORK_TIMEOUT)
   try {
     const response = await fetch(url, { ...init, headers, signal: aborter.signal })
-    return toBody(await response.json())
+    const json: unknown = await response.json()
+    return isFromShop(response, json) ? toBody(json) : undefined
   }
   catch { return undefined }
   finally { clearTimeout(timer) }

@@ -12,6 +12,8 @@ interface Options {
   quiet?: true
   /** Where the browser's connections are all busy, this request waits for the others. */
   priority?: 'low'
+  /** For a reply with identity or account numbers: the browser would keep it on disk, unless the server forbids that. */
+  cache?: 'no-store'
 }
 
 /** One endpoint of the shop server, declared once for the app and the demo shop. */

@@ -9,14 +9,14 @@ export const urlOf = (path: string) => /^https?:\/\//i.test(path) ? path : confi
 
 export const sessionHeaders = (token: string) => ({ token, version: API_VERSION })
 
-export function toHttpRequest({ method, path, priority }: Pick<Endpoint, 'method' | 'path' | 'priority'>, params: object, packageName: string, ownHeaders: Record<string, string>): HttpRequest {
+export function toHttpRequest({ method, path, priority, cache }: Pick<Endpoint, 'method' | 'path' | 'priority' | 'cache'>, params: object, packageName: string, ownHeaders: Record<string, string>): HttpRequest {
   const url = new URL(urlOf(path))
   const headers = { 'app-package-name': packageName, 'platform': 'app', ...ownHeaders }
   if (method === 'POST') return { url: url.href, init: { method, priority, headers: { ...headers, 'Content-Type': 'application/json' }, body: JSON.stringify(params) } }
   for (const [key, value] of Object.entries(params)) {
     if (value !== undefined && value !== null) url.searchParams.append(key, String(value))
   }
-  return { url: url.href, init: { method, priority, headers } }
+  return { url: url.href, init: { method, priority, cache, headers } }
 }
 
 /** On the window, because the head start and the app are separate scripts. */

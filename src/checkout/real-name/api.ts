@@ -15,8 +15,8 @@ export const RealCert = {
 export type RealCert = Infer<typeof RealCert>
 export type RealCertForm = Omit<RealCert, 'id'>
 
-export const realNameList = query<{ page: number, limit: number }>('GET /api/v2/idCardList').returns(list(RealCert))
-export const realName = query<{ id: Id }>('GET /api/v2/showIdCard').returns(withOriginal(RealCert))
+export const realNameList = query<{ page: number, limit: number }>('GET /api/v2/idCardList', { cache: 'no-store' }).returns(list(RealCert))
+export const realName = query<{ id: Id }>('GET /api/v2/showIdCard', { cache: 'no-store' }).returns(withOriginal(RealCert))
 export const addRealName = mutation<RealCertForm>('POST /api/v2/addIdCard')
 /** Takes the whole record as it was loaded, with the changes. */
 export const editRealName = mutation<RealCert>('POST /api/v2/editIdCard')

@@ -2,7 +2,7 @@ import { computed, onScopeDispose, ref, watch } from 'vue'
 import { choose } from '@/kit/dialog'
 import { onShow, usePage } from '@/kit/page'
 import type { PagePath } from '@/kit/route'
-import { REQUEST_TIMEOUT, toast } from '@/kit/toast'
+import { clearToast, REQUEST_TIMEOUT, toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
 import { store } from '@/shell/store'
 import type { Attempt } from '../utils/open-attempts'
@@ -91,6 +91,8 @@ export function useSendOnce<Data, Memo = void>(key: string | string[], { action 
       toast(text, { ms: 3000 })
       return false
     }
+    // The client's toast after a lost connection would cover the warning, and it advises trying again.
+    clearToast()
     const RESEND = `仍要再次${action}`
     const items = [check && '重新查询', records && '查看记录', mayResend && RESEND].filter(item => typeof item === 'string')
     const dialog = new AbortController()
