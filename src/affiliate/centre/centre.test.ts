@@ -87,6 +87,11 @@ describe('the older centre', () => {
     expect(page.dialog()).toBe('当前账号未绑定支付宝账户，无法提现')
     await page.tap('去绑定')
     expect(page.path()).toContain('/bind_alipay')
+
+    shop.override(commissionSummary, () => ({ alipayState: 1 }))
+    await page.back()
+    await page.tap('佣金提现')
+    expect(page.path()).toBe(examples.withdraw.route)
   })
 
   it('shows the code under the shop\'s name, and opens the withdrawal of a bound account', async () => {

@@ -24,7 +24,7 @@ export const YeePayForm = {
 export type YeePayForm = Sent<typeof YeePayForm>
 export type Registration = Infer<typeof YeePayForm>
 
-export const bankRegistration = query('GET /api/yeepay_register_saas_micro').returns(optional(YeePayForm))
+export const bankRegistration = query('GET /api/yeepay_register_saas_micro', { cache: 'no-store' }).returns(optional(YeePayForm))
 export const registerBankCard = mutation<YeePayForm>('POST /api/yeepay_register_saas_micro')
 
 export const bankList = query<{ page: number, size: number, bank_name: string }>('GET /api/bank_code').returns(list({ bank_name: text, bank_code: required(text) }))

@@ -29,6 +29,8 @@ export function useAlipayAccount() {
     if (gap) return toast(gap, { ms: 2000 })
     const reply = await call(bindAlipay, { ...form })
     if (!reply.ok) return toast(reply.msg)
+    // The page stays in the stack, and must not offer the used code again.
+    form.code = ''
     await leaveWithToast(page, '绑定成功', { kind: 'success', ms: 2000, delay: 2000, to: () => page.navigateTo('/pages_distribution/distribution/distribution') })
   }
 

@@ -3,7 +3,7 @@ import affiliate from '#demo/features/affiliate'
 import examples from '#demo/features/affiliate/examples'
 import { openExample, page } from '@/testing/open-app'
 import { sentTo } from '@/testing/sent'
-import { invitationList, memberOrders } from './api'
+import { invitationList, memberOrders, myTeam, unstarMember } from './api'
 import { stallRequest } from '@/testing/stall'
 
 const rows = () => page.element().querySelectorAll('.member-row').length
@@ -31,6 +31,18 @@ describe('the team', () => {
     expect([page.has('星标用户(1)人'), rows(), page.path()]).toEqual([true, 2, examples['old-team'].route])
     await page.tap('设为星标')
     expect(page.has('星标用户(2)人')).toBe(true)
+  })
+
+  it('skips nobody on the next page after an unstarring', async () => {
+    const starred = Array.from({ length: 12 }, (_, index) => ({ id: index + 1, be_collect_id: 1 }))
+    const { shop } = await openExample(examples['old-team'])
+    shop.override(myTeam, ({ page, limit }) => ({ list: starred.slice((page - 1) * limit, page * limit) }))
+    shop.override(unstarMember, () => starred.splice(starred.findIndex(({ id }) => id === 10), 1))
+    await page.tap('星标用户')
+    await page.tap('取消星标')
+    await page.reachBottom()
+    await page.reachBottom()
+    expect(rows()).toBe(12)
   })
 
   it('leads down both levels, with names that would break an address', async () => {

@@ -12,7 +12,7 @@ const UserCashDetail = {
   /** The bound Alipay account. */
   GetUserInfo: optional({ user_alipay_number: text, user_alipay_name: text }),
 }
-export const userCashDetail = query('GET /index/UserCashDetail').returns(UserCashDetail)
+export const userCashDetail = query('GET /index/UserCashDetail', { cache: 'no-store' }).returns(UserCashDetail)
 
 export const withdrawalConfig = query('GET /api/shop_withdrawal_config').returns({ pay_types: list(oneOf(WithdrawalPayType)) })
 

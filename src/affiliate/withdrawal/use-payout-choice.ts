@@ -1,7 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import { useBusy } from '@/common/composables/use-busy'
 import { useLoad } from '@/common/composables/use-load'
-import { usePage } from '@/kit/page'
+import { onShow, usePage } from '@/kit/page'
 import { call } from '@/shell/api'
 import { bankRegistration } from '../payout/api'
 import { offerBinding } from '../payout/binding'
@@ -12,9 +12,11 @@ import { userCashDetail, withdrawalConfig, WithdrawalPayType } from './api'
 /** The ways to be paid that the shop offers, and the one chosen. A way whose account is not bound can't be chosen. */
 export function usePayoutChoice() {
   const page = usePage()
-  const detail = useLoad(() => call(userCashDetail), { onRefused: toastRefusal() })
+  const detail = useLoad(() => call(userCashDetail), { immediate: false, onRefused: toastRefusal() })
   const config = useLoad(() => call(withdrawalConfig))
-  const registration = useLoad(() => call(bankRegistration))
+  const registration = useLoad(() => call(bankRegistration), { immediate: false })
+  // The shopper may return from binding or changing an account.
+  onShow(() => Promise.all([detail.load(), registration.load()]))
 
   const alipayNumber = () => detail.data?.GetUserInfo?.user_alipay_number
   const WAYS = {

@@ -1,4 +1,4 @@
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import examples from '#demo/features/affiliate/examples'
 import { openExample, page } from '@/testing/open-app'
 import { sentTo } from '@/testing/sent'
@@ -50,6 +50,7 @@ describe('a withdrawal', () => {
       await fillIn('12.34')
       await page.tap('确认提现')
       expect([page.dialog(), page.has('上一笔提现的结果尚未确认')]).toEqual(['提现结果尚未确认，请勿重复提现', true])
+      expect(page.toast()).toBeUndefined()
       await page.tap(answer)
       if (answer === '我知道了') await page.back()
     }
@@ -68,6 +69,34 @@ describe('a withdrawal', () => {
       await page.tap('取消')
     }
     expect(page.element().querySelector('form .link')!.textContent).toBe('微信')
+  })
+
+  it('goes on with an account that was bound on the way', async () => {
+    const phone = '13900001111'
+    const { shop } = await openExample(examples.withdraw, { as: 'lin' })
+    await page.fill('请输入提现金额', '5')
+    await choose('支付宝')
+    await page.tap('去绑定')
+    await page.fill('支付宝账号:', phone)
+    await page.fill('真实姓名:', '林小满')
+    await page.tap('获取验证码')
+    await page.fill('code', shop.shoppers.sentCode(phone)!)
+    await page.tap('绑定')
+    await page.wait(2000)
+    await page.back()
+    expect(page.value('code')).toBe('')
+    await page.back()
+    await choose('支付宝')
+    expect(page.has(`支付宝账号：${phone}`)).toBe(true)
+    await page.tap('确认提现')
+    expect(sentTo(shop, SUBMIT)).toEqual([{ cash_money: '5', pay_type: 1 }])
+  })
+
+  it('keeps the accounts out of the browser\'s cache', async () => {
+    await openExample(examples.centre)
+    const fetch = vi.spyOn(globalThis, 'fetch')
+    await page.tap('立即提现')
+    expect(fetch.mock.calls.filter(([url]) => /UserCashDetail|yeepay/.test(String(url))).map(([, init]) => init?.cache)).toEqual(['no-store', 'no-store'])
   })
 
   it('does not take a lost connection for an unbound card', async () => {
