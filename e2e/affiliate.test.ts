@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { yuan } from '@/common/utils/money'
 import type { Goods } from '#demo/core/goods'
 import type { Shopper } from '#demo/core/shoppers'
 import affiliate from '#demo/features/affiliate'
@@ -52,6 +53,8 @@ it('a poster brings a new shopper, whose order earns commission, which is withdr
   await friend.tap('确定')
   await friend.tap('确认')
   await expect.poll(() => shop.shoppers.byPhone(phone), { timeout: 20_000 }).toBeDefined()
+  // Other campaigns may have rewarded the registration.
+  const balance = shop.people.mei.money
   const order = buyAndReceive(shop, shop.shoppers.byPhone(phone)!, shop.seeds.goods.handbag)
 
   await page.tap('我的团队')
@@ -62,7 +65,7 @@ it('a poster brings a new shopper, whose order earns commission, which is withdr
   await page.tap('返回')
   await page.waitForRoute(examples.team.route)
   await page.tap('返回')
-  await page.waitForText('2198.00')
+  await page.waitForText(yuan(balance + 19_800))
 
   await page.tap('绑定账号')
   await page.fill('支付宝账号:', phone)
@@ -80,7 +83,7 @@ it('a poster brings a new shopper, whose order earns commission, which is withdr
   await page.waitForText('¥ 198.00')
 
   await page.open(examples.wallet.route)
-  await page.waitForText('￥2000.00')
+  await page.waitForText(`￥${yuan(balance)}`)
   await page.waitForText('+198.00')
   await page.waitForText('-198.00')
 })
