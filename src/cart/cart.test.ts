@@ -20,24 +20,24 @@ async function openCart(goods: Partial<Record<Goods, number>>, prepare = (_: App
       prepare(shop)
     },
   })
-  const asked = (path: string) => app.shop.received.filter(one => one.path === path).map(({ params }) => params)
-  return { ...app, asked, nums: () => app.shop.carts.of(app.shop.people.xin).map(entry => entry.num), sent: () => asked('/api/cart/changeNum').map(({ num }) => num) }
+  const sentTo = (path: string) => app.shop.received.filter(one => one.path === path).map(({ params }) => params)
+  return { ...app, sentTo, nums: () => app.shop.carts.of(app.shop.people.xin).map(entry => entry.num), sent: () => sentTo('/api/cart/changeNum').map(({ num }) => num) }
 }
 const names = () => [...page.element().querySelectorAll('main button.name')].map(name => name.textContent)
 const payable = () => page.element().querySelector('.money')?.textContent
 
 /** A reply that the test releases. */
-function held() {
-  let come = () => {}
-  const after = new Promise<void>((resolve) => { come = resolve })
-  return { after, come }
+function heldReply() {
+  let release = () => {}
+  const after = new Promise<void>((resolve) => { release = resolve })
+  return { after, release }
 }
 
 describe('a quantity', () => {
   it('follows quick taps with few requests, and checkout gets the last value', async () => {
     const { shop, nums, sent } = await openCart({ redWine: 1 })
     await page.tap('x1')
-    const first = held()
+    const first = heldReply()
     shop.fail('/api/cart/changeNum', { after: first.after })
     const plus = page.element().querySelector<HTMLElement>('[aria-label=增加]')!
     for (let taps = 0; taps < 5; taps++) {
@@ -45,7 +45,7 @@ describe('a quantity', () => {
       await Promise.resolve()
     }
     page.element().querySelector<HTMLElement>('.buy')!.click()
-    first.come()
+    first.release()
     await page.settle()
     expect(sent()).toEqual([2, 6])
     expect(nums()).toEqual([6])
@@ -74,14 +74,14 @@ describe('a quantity', () => {
   })
 
   it.each<[string, Goods, number, string, string | undefined, unknown[], string]>([
-    ['one more than there is', 'redWine', 5, '增加', '库存不足', [5], '5'],
-    ['one more of what goes singly', 'flashSale', 1, '增加', '营销商品限购一件', [], '1'],
-    ['several of what goes singly', 'officialSubsidy', 1, '3', '营销商品限购一件', [1], '1'],
+    ['one more than the stock', 'redWine', 5, '增加', '库存不足', [5], '5'],
+    ['one more of a one-piece goods', 'flashSale', 1, '增加', '营销商品限购一件', [], '1'],
+    ['several of a one-piece goods', 'officialSubsidy', 1, '3', '营销商品限购一件', [1], '1'],
     ['less than one', 'redWine', 1, '减少', undefined, [], '1'],
-  ])('%s', async (_, name, num, wish, toast, requests, left) => {
+  ])('%s', async (_, name, num, input, toast, requests, left) => {
     const { sent } = await openCart({ [name]: num }, (shop) => { shop.seeds.goods.redWine.variants[0].stock = 5 })
     await page.tap(`x${num}`)
-    await (wish === '3' ? page.fill('数量', wish) : page.tap(wish))
+    await (input === '3' ? page.fill('数量', input) : page.tap(input))
     expect(page.toast()).toBe(toast)
     expect(sent()).toEqual(requests)
     expect(page.value('数量')).toBe(left)
@@ -90,7 +90,7 @@ describe('a quantity', () => {
   it('matches the server after a lost or late reply', async () => {
     const { shop, nums } = await openCart({ redWine: 1 })
     await page.tap('x1')
-    const late = held()
+    const late = heldReply()
     shop.fail('/api/cart/changeNum', { replyLost: true }, { after: late.after })
     await page.tap('增加')
     expect(page.value('数量')).toBe('2')
@@ -98,7 +98,7 @@ describe('a quantity', () => {
     page.element().querySelector<HTMLElement>('[aria-label=增加]')!.click()
     await vi.advanceTimersByTimeAsync(15_000)
     expect(page.toast()).toBe('网络有点慢，请稍后再试')
-    late.come()
+    late.release()
     await page.settle()
     expect(page.value('数量')).toBe('2')
     await page.tap('增加')
@@ -131,7 +131,7 @@ describe('the lines', () => {
   })
 
   it('that are unavailable are shown, can change their specification, and are cleared together', async () => {
-    const { shop, asked } = await openCart({ mask: 1, cheese: 1 }, (shop) => {
+    const { shop, sentTo } = await openCart({ mask: 1, cheese: 1 }, (shop) => {
       shop.seeds.goods.mask.variants[0].stock = 0
     })
     expect(page.text()).not.toContain('空空如也')
@@ -144,7 +144,7 @@ describe('the lines', () => {
     expect(names()).toEqual([shop.seeds.goods.mask.name])
     await page.tap('清除失效的商品')
     expect(page.text()).not.toContain('宝贝已经失效')
-    expect(asked('/api/cart/delGoods')).toHaveLength(1)
+    expect(sentTo('/api/cart/delGoods')).toHaveLength(1)
   })
 
   it('are added to the favourites and deleted', async () => {
@@ -217,7 +217,7 @@ describe('a shopper', () => {
 
 it.each([1, 2, 3])('loads more recommendations on scrolling, in style %i', async (show_style) => {
   let layout: CartLayout
-  const { asked } = await openCart({}, (shop) => {
+  const { sentTo } = await openCart({}, (shop) => {
     const goods = shop.goods.all.slice(0, 10).map(shop.goods.row)
     goods[1].goods_price = '0'
     layout = { componentCart: { specifications: 0 }, recommendedGoods: { componentData: { show_style, title_text: '猜你喜欢', text_color: '#333', font_size: 16, show_goods_title: 1, goods_title_color: '#333', show_goods_price: 1, goods_price_color: '#f00' }, recommendedGoods: goods } }
@@ -226,7 +226,7 @@ it.each([1, 2, 3])('loads more recommendations on scrolling, in style %i', async
   expect(page.text()).toContain('你的购物车空空如也~')
   expect(page.text()).toContain('已售罄')
   await page.reachBottom()
-  expect(asked('/api/v3/recommendedGoods')).toEqual([{ page: '2', limit: '10' }])
+  expect(sentTo('/api/v3/recommendedGoods')).toEqual([{ page: '2', limit: '10' }])
 })
 
 it('increments a quantity sent as text, under a layout without its cart block', async () => {

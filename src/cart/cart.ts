@@ -1,7 +1,5 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { withTimeout } from '@/common/utils/timeout'
-import type { Amount } from '@/common/utils/money'
-import { cents, sum, yuan } from '@/common/utils/money'
 import type { PromotionType } from '@/goods/api'
 import { toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
@@ -11,19 +9,18 @@ import { sameId } from '@/shell/schema'
 import { store } from '@/shell/store'
 import type { CartLine, CartTotals } from './api'
 import { changeCartNum, deleteFromCart, selectCartLine, selectNothing, selectWholeCart, showCart } from './api'
+import { amountsOf, hasTotals } from './totals'
 
 /** A request to the cart, from the tap until its reply. */
 interface Change {
   /** What it changes: of queued changes with the same key, only the latest is sent. */
-  of: string
+  key: string
   /** The optimistic update. */
   apply: (lines: CartLine[]) => CartLine[]
   send: () => Promise<Reply<CartTotals & { lists?: CartLine[] } | undefined>>
 }
 
-const hasTotals = (totals: CartTotals) => (totals.money ?? totals.discount_money ?? totals.reduction_amount ?? totals.first_reduction_amount) !== undefined
-
-export const isGone = (line: CartLine) => line.is_sale === 0 || line.spec_stock === 0
+export const isUnavailable = (line: CartLine) => line.is_sale === 0 || line.spec_stock === 0
 /** Goods of these activities are limited to one piece. */
 export const isOneOnly = (line: CartLine) => ['flash_sale', 'official_subsidy'].includes(line.promotional_goods_title)
 
@@ -35,16 +32,16 @@ export function useCart(promotion_type?: typeof PromotionType.groupChain) {
   const lines = shallowRef<CartLine[]>([])
   const totals = shallowRef<CartTotals>({})
   const changes = shallowRef<Change[]>([])
-  const state = ref<'loading' | 'there' | 'failed'>('loading')
+  const state = ref<'loading' | 'ended' | 'failed'>('loading')
   /** Lines whose quantity is being changed. */
-  const open = reactive(new Set<Id>())
-  let work = Promise.resolve()
+  const editing = reactive(new Set<Id>())
+  let queue = Promise.resolve()
   let failures = 0
 
-  function make(change: Change) {
+  function enqueue(change: Change) {
     const [sent, ...waiting] = changes.value
-    changes.value = sent ? [sent, ...waiting.filter(({ of }) => of !== change.of), change] : [change]
-    if (!sent) work = sendAll()
+    changes.value = sent ? [sent, ...waiting.filter(({ key }) => key !== change.key), change] : [change]
+    if (!sent) queue = sendAll()
   }
 
   async function sendAll() {
@@ -55,27 +52,27 @@ export function useCart(promotion_type?: typeof PromotionType.groupChain) {
       // Another shopper has signed in meanwhile.
       if (changes.value[0] !== change) return
       if (reply.ok) {
-        state.value = 'there'
+        state.value = 'ended'
         // Only a load can empty the cart: to a change, `[]` means that no lines were sent.
-        lines.value = reply.data?.lists?.length || change.of === 'load' ? reply.data!.lists! : change.apply(lines.value)
-        if (reply.data && (change.of === 'load' || hasTotals(reply.data))) totals.value = reply.data
+        lines.value = reply.data?.lists?.length || change.key === 'load' ? reply.data!.lists! : change.apply(lines.value)
+        if (reply.data && (change.key === 'load' || hasTotals(reply.data))) totals.value = reply.data
       }
       else {
         failures++
         toast(reply.msg, { ms: 1000 })
         // The server's cart may now differ from the screen.
-        if (change.of !== 'load') refresh()
+        if (change.key !== 'load') refresh()
         else if (state.value === 'loading' && reply.reason !== 'session') state.value = 'failed'
       }
       changes.value = changes.value.slice(1)
     }
   }
 
-  const ofUser = () => ({ user_id: store.userInfo.id })
+  const user = () => ({ user_id: store.userInfo.id })
 
-  const refresh = () => make({ of: 'load', apply: lines => lines, send: () => call(showCart, { ...ofUser(), promotion_type }) })
+  const refresh = () => enqueue({ key: 'load', apply: lines => lines, send: () => call(showCart, { ...user(), promotion_type }) })
   function load() {
-    open.clear()
+    editing.clear()
     if (state.value === 'failed') state.value = 'loading'
     refresh()
   }
@@ -87,7 +84,7 @@ export function useCart(promotion_type?: typeof PromotionType.groupChain) {
   }, { flush: 'sync' })
 
   const shown = computed(() => changes.value.reduce((lines, change) => change.apply(lines), lines.value))
-  const cartList = computed(() => shown.value.filter(line => !isGone(line)).sort((a, b) => Number(a.goods_id) - Number(b.goods_id)))
+  const cartList = computed(() => shown.value.filter(line => !isUnavailable(line)).sort((a, b) => Number(a.goods_id) - Number(b.goods_id)))
   /** The lines of one goods share a card. */
   const cards = computed(() => [...new Set(cartList.value.map(line => String(line.goods_id)))].map(id => cartList.value.filter(line => sameId(line.goods_id, id))))
   const selected = computed(() => cartList.value.filter(line => line.is_select))
@@ -97,13 +94,13 @@ export function useCart(promotion_type?: typeof PromotionType.groupChain) {
     lines.map(line => cart_id === undefined || sameId(line.cart_id, cart_id) ? { ...line, ...fields } : line)
 
   function checkGoods({ cart_id, is_select }: CartLine) {
-    const now = is_select ? 0 : 1
-    make({ of: `select ${cart_id}`, apply: set({ is_select: now }, cart_id), send: () => call(selectCartLine, { ...ofUser(), is_select: now, cart_id }) })
+    const selects = is_select ? 0 : 1
+    enqueue({ key: `select ${cart_id}`, apply: set({ is_select: selects }, cart_id), send: () => call(selectCartLine, { ...user(), is_select: selects, cart_id }) })
   }
 
   function checkAll() {
     const [is_select, endpoint] = isAllselected.value ? [0, selectNothing] as const : [1, selectWholeCart] as const
-    make({ of: 'select all', apply: set({ is_select }), send: () => call(endpoint, ofUser()) })
+    enqueue({ key: 'select all', apply: set({ is_select }), send: () => call(endpoint, user()) })
   }
 
   function changeNum(line: CartLine, wanted: number) {
@@ -121,28 +118,28 @@ export function useCart(promotion_type?: typeof PromotionType.groupChain) {
       num = line.num
     }
     const { cart_id, goods_id, goods_sku, spec_sku } = line
-    make({ of: `num ${cart_id}`, apply: set({ num }, cart_id), send: () => call(changeCartNum, { ...ofUser(), goods_id, goods_sku, spec_sku, num }) })
+    enqueue({ key: `num ${cart_id}`, apply: set({ num }, cart_id), send: () => call(changeCartNum, { ...user(), goods_id, goods_sku, spec_sku, num }) })
   }
 
-  function remove(gone: CartLine[]) {
-    const cart_id = gone.map(line => line.cart_id)
-    make({ of: `delete ${cart_id}`, apply: lines => lines.filter(line => !cart_id.some(id => sameId(id, line.cart_id))), send: () => call(deleteFromCart, { ...ofUser(), cart_id }) })
+  function remove(removed: CartLine[]) {
+    const cart_id = removed.map(line => line.cart_id)
+    enqueue({ key: `delete ${cart_id}`, apply: lines => lines.filter(line => !cart_id.some(id => sameId(id, line.cart_id))), send: () => call(deleteFromCart, { ...user(), cart_id }) })
     load()
   }
 
   /** Waits until the queue is empty. False if a change failed; the shopper has seen its toast. */
   async function settled(): Promise<boolean> {
     const before = failures
-    await work
+    await queue
     return failures === before
   }
 
   return reactive({
     state,
-    open,
+    editing,
     cards,
     cartList,
-    cantCart: computed(() => shown.value.filter(isGone)),
+    cantCart: computed(() => shown.value.filter(isUnavailable)),
     selected,
     isAllselected,
     amounts: computed(() => amountsOf(totals.value)),
@@ -155,18 +152,3 @@ export function useCart(promotion_type?: typeof PromotionType.groupChain) {
   })
 }
 export type Cart = ReturnType<typeof useCart>
-
-/** The server calculates the totals; only those that it doesn't send are added up here. */
-function amountsOf({ money, discount_money, reduction_amount, first_reduction_amount }: CartTotals) {
-  const off: Amount[] = [discount_money, reduction_amount, first_reduction_amount]
-  return {
-    money: money ?? 0,
-    goods: yuan(sum([money, ...off])),
-    saved: yuan(off.every(amount => amount !== undefined) ? sum(off) : 0),
-    discount: discount_money || 0,
-    full: reduction_amount || 0,
-    first: first_reduction_amount || 0,
-    /** A shop without such a reduction sends 0. */
-    hasFirst: first_reduction_amount === undefined || cents(first_reduction_amount) !== 0,
-  }
-}

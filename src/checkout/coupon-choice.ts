@@ -62,14 +62,14 @@ export function useCouponChoice(goods: GoodsOfOrder, { onApplied, onRefused, str
   const coupons = useCouponList(goods, firstPageOnly)
   const coupon = ref(NONE)
   const isApplying = ref(false)
-  const round = latestOnly()
+  const startRequest = latestOnly()
 
   async function radioChange({ id }: { id: Id }) {
-    const isNewest = round()
+    const isLatest = startRequest()
     coupon.value = { id, money: 0 }
     isApplying.value = true
     const reply = await call(applyCoupon, { id, ...goods() })
-    if (!isNewest()) return
+    if (!isLatest()) return
     isApplying.value = false
     coupon.value = reply.ok ? { id, money: cents(reply.data.coupon_money) } : NONE
     if (reply.ok) return onApplied?.(reply.msg)
@@ -86,7 +86,7 @@ export function useCouponChoice(goods: GoodsOfOrder, { onApplied, onRefused, str
     strictCode,
     radioChange,
     noUse() {
-      round()
+      startRequest()
       coupon.value = NONE
       isApplying.value = false
     },

@@ -1,4 +1,4 @@
-import type { PickUpStore } from '@/cart/api'
+import type { PickUpStore } from './pick-up/api'
 import type { Id } from '@/shell/schema'
 import type { UserAddress } from './address/api'
 import type { BoughtLine } from './purchase'

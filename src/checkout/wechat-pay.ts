@@ -77,7 +77,7 @@ export const keepGiftCardPayment = (id: Id, payment: WxPayParams) => void unpaid
 /** Pays such an order later. The parameters are lost when the app restarts. */
 export async function payGiftCard(id: Id): Promise<ServiceResult> {
   const payment = unpaidCards.get(String(id))
-  const answer = payment ? await openSheet(payment) : unavailable
-  if (answer.ok) unpaidCards.delete(String(id))
-  return answer
+  const result = payment ? await openSheet(payment) : unavailable
+  if (result.ok) unpaidCards.delete(String(id))
+  return result
 }

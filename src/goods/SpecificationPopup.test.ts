@@ -18,19 +18,19 @@ const ADD = '/api/cart/addGoods'
 const CHECKOUT = '/pages_cart/submit_order/submit_order'
 
 /** A host page that only opens the popup. */
-async function open(ask: (goods: Shop['seeds']['goods']) => SpecificationRequest, { as = 'lin', shop: change, stall = '' }: { as?: 'lin' | 'xin', shop?: (shop: Shop) => void, stall?: string } = {}) {
+async function open(requestFor: (goods: Shop['seeds']['goods']) => SpecificationRequest, { as = 'lin', shop: change, stall = '' }: { as?: 'lin' | 'xin', shop?: (shop: Shop) => void, stall?: string } = {}) {
   const { shop } = await openApp('/pages/index/index', { as, shop: change })
   const request = shallowRef<SpecificationRequest>()
-  const told: unknown[] = []
-  const tell = (name: string) => (value?: unknown) => { told.push(value === undefined ? name : { [name]: value }) }
+  const events: unknown[] = []
+  const record = (name: string) => (value?: unknown) => { events.push(value === undefined ? name : { [name]: value }) }
   const Host = defineComponent(() => () => [
-    h('button', { onClick: () => { request.value = ask(shop.seeds.goods) } }, '打开'),
+    h('button', { onClick: () => { request.value = requestFor(shop.seeds.goods) } }, '打开'),
     h(SpecificationPopup, {
       'modelValue': request.value,
       'onUpdate:modelValue': (value) => { request.value = value },
-      'onGetCheckedSpecObj': tell('closed'),
-      'onGetSpecPrice': tell('chosen'),
-      'onReflash': tell('reflash'),
+      'onGetCheckedSpecObj': record('closed'),
+      'onGetSpecPrice': record('chosen'),
+      'onReflash': record('reflash'),
     }),
   ])
   startStack({ settings: () => ({}), load: async path => path === '/host' ? Host : defineComponent(() => () => '订单') }, ['/', '/host'])
@@ -38,18 +38,18 @@ async function open(ask: (goods: Shop['seeds']['goods']) => SpecificationRequest
   shop.received.length = 0
   const release = stall ? stallRequest(stall) : undefined
   await page.tap('打开')
-  const asked = (path: string) => shop.received.filter(request => request.path === path).map(request => request.params)
-  return { shop, goods: shop.seeds.goods, told, asked, request, release }
+  const sentTo = (path: string) => shop.received.filter(request => request.path === path).map(request => request.params)
+  return { shop, goods: shop.seeds.goods, events, sentTo, request, release }
 }
 
 it('prices a complete choice for its quantity, and hands both to order submission', async () => {
-  const { goods, asked } = await open(goods => ({ goods_id: goods.runningShoes.id }))
+  const { goods, sentTo } = await open(goods => ({ goods_id: goods.runningShoes.id }))
   await page.tap('立即购买')
   expect(page.toast()).toBe('请先选择颜色')
   await page.tap('云白')
   await page.tap('加入购物车')
   expect(page.toast()).toBe('请先选择尺码')
-  expect(asked(PRICE)).toEqual([])
+  expect(sentTo(PRICE)).toEqual([])
 
   await page.tap('40')
   await page.tap('增加')
@@ -68,12 +68,12 @@ it('prices a complete choice for its quantity, and hands both to order submissio
 })
 
 it('marks what is sold out with the choice, and forgets that when it closes', async () => {
-  const { told } = await open(goods => ({ goods_id: goods.runningShoes.id }), { shop: ({ seeds }) => { seeds.goods.runningShoes.variants[9].stock = 0 } })
+  const { events } = await open(goods => ({ goods_id: goods.runningShoes.id }), { shop: ({ seeds }) => { seeds.goods.runningShoes.variants[9].stock = 0 } })
   await page.tap('云白')
   expect(page.isDisabled('40缺货')).toBe(true)
   expect(page.isDisabled('41')).toBe(false)
   await page.tap('关闭')
-  expect(told).toEqual([{ closed: { str: '颜色:云白', spec_img: '' } }])
+  expect(events).toEqual([{ closed: { str: '颜色:云白', spec_img: '' } }])
   await page.tap('打开')
   expect(page.isDisabled('40')).toBe(false)
 })
@@ -89,24 +89,24 @@ it('remembers which specification turned out to be sold out', async () => {
 })
 
 it('lowers the quantity to the stock of a new choice, and prices that', async () => {
-  const { asked, goods } = await open(goods => ({ goods_id: goods.redWine.id }), { shop: ({ seeds }) => { seeds.goods.redWine.variants[1].stock = 2 } })
+  const { sentTo, goods } = await open(goods => ({ goods_id: goods.redWine.id }), { shop: ({ seeds }) => { seeds.goods.redWine.variants[1].stock = 2 } })
   await page.fill('数量', '5')
   await page.tap('整箱6瓶')
   expect(page.toast()).toBe('库存不足')
-  expect(asked(PRICE).map(params => params.goods_num)).toEqual([5, 2])
+  expect(sentTo(PRICE).map(params => params.goods_num)).toEqual([5, 2])
   expect(page.text()).toContain(`2 件商品金额: ¥${(2 * goods.redWine.variants[1].price / 100).toFixed(2)}`)
 })
 
 it('drops the price of an earlier choice that arrives late', async () => {
-  let answer = () => {}
-  const late = new Promise<void>((resolve) => { answer = resolve })
-  const { asked, shop, goods } = await open(goods => ({ goods_id: goods.redWine.id }))
+  let release = () => {}
+  const late = new Promise<void>((resolve) => { release = resolve })
+  const { sentTo, shop, goods } = await open(goods => ({ goods_id: goods.redWine.id }))
   shop.fail(PRICE, { after: late })
   for (const item of page.element().querySelectorAll<HTMLElement>('[role=radio]')) item.click()
-  while (asked(PRICE).length < 1) await new Promise(resolve => setImmediate(resolve))
-  answer()
+  while (sentTo(PRICE).length < 1) await new Promise(resolve => setImmediate(resolve))
+  release()
   await page.settle()
-  expect(asked(PRICE)).toHaveLength(2)
+  expect(sentTo(PRICE)).toHaveLength(2)
   expect(page.text()).toContain(`商品金额: ¥${goods.redWine.variants[1].price / 100}`)
 })
 
@@ -128,7 +128,7 @@ it('blocks buying for an undeliverable area until another is chosen', async () =
 })
 
 it('adds the choice to the cart once, closes, and preselects it next time', async () => {
-  const { goods, asked, told, request } = await open(goods => ({ goods_id: goods.mask.id, relay_id: 8 }))
+  const { goods, sentTo, events, request } = await open(goods => ({ goods_id: goods.mask.id, relay_id: 8 }))
   await page.tap('2盒装')
   await page.tap('增加')
   await page.tap('加入购物车')
@@ -136,8 +136,8 @@ it('adds the choice to the cart once, closes, and preselects it next time', asyn
   await page.tap('加入购物车')
   await page.wait(100)
   expect(request.value).toBeUndefined()
-  expect(told).toEqual(['reflash'])
-  expect(asked('/api/cart/addGoods')).toEqual([expect.objectContaining({ goods_id: goods.mask.id, spec_sku: goods.mask.variants[1].key, num: 2, promotion_type: 2, promotion_id: 8 })])
+  expect(events).toEqual(['reflash'])
+  expect(sentTo('/api/cart/addGoods')).toEqual([expect.objectContaining({ goods_id: goods.mask.id, spec_sku: goods.mask.variants[1].key, num: 2, promotion_type: 2, promotion_id: 8 })])
   await page.tap('打开')
   expect(page.text()).toContain('已选 1 款 2 件')
 })
@@ -184,32 +184,32 @@ it('keeps the region tree in storage, and uses it from there', async () => {
 })
 
 it('changes the specification of a cart line', async () => {
-  const { shop, asked, told, request } = await open(goods => ({ for: 'cart', goods_id: goods.mask.id, line: { cart_id: 1, num: 2, spec_sku_name: '规格:2盒装' } }))
-  expect(asked(PRICE)).toEqual([expect.objectContaining({ goods_num: 2 })])
+  const { shop, sentTo, events, request } = await open(goods => ({ for: 'cart', goods_id: goods.mask.id, line: { cart_id: 1, num: 2, spec_sku_name: '规格:2盒装' } }))
+  expect(sentTo(PRICE)).toEqual([expect.objectContaining({ goods_num: 2 })])
   await page.tap('3盒装')
   shop.fail('/api/v2/editCart', { lost: true })
   await page.tap('确定')
-  expect([told, request.value?.for]).toEqual([[], 'cart'])
+  expect([events, request.value?.for]).toEqual([[], 'cart'])
 
   await page.tap('确定')
-  expect(asked('/api/v2/editCart')).toEqual([{ cart_id: 1, spec_sku: shop.seeds.goods.mask.variants[2].key }])
-  expect([told, request.value]).toEqual([['reflash'], undefined])
+  expect(sentTo('/api/v2/editCart')).toEqual([{ cart_id: 1, spec_sku: shop.seeds.goods.mask.variants[2].key }])
+  expect([events, request.value]).toEqual([['reflash'], undefined])
 })
 
 it('returns the choice with its price to the host page', async () => {
-  const { goods, told } = await open(goods => ({ for: 'choice', goods_id: goods.backpack.id, spec_sku_name: '颜色:深海蓝' }))
+  const { goods, events } = await open(goods => ({ for: 'choice', goods_id: goods.backpack.id, spec_sku_name: '颜色:深海蓝' }))
   await page.tap('苔绿')
   await page.tap('确定')
   const chosen = { spec_sku: goods.backpack.variants[2].key, spec_sku_name: '颜色:苔绿', names: ['苔绿'], price: '359.00' }
-  expect(told[0]).toEqual({ chosen })
+  expect(events[0]).toEqual({ chosen })
 })
 
 it('chooses the cheapest specification in one tap', async () => {
   await open(goods => ({ goods_id: goods.mask.id, lowest: true }))
   expect(page.text()).toContain('商品金额: ¥99.00')
 
-  const { asked } = await open(goods => ({ goods_id: goods.runningShoes.id, lowest: true }))
-  expect([page.has('已选 1 款'), asked('/api/v2/GoodsChildSpec')]).toEqual([true, []])
+  const { sentTo } = await open(goods => ({ goods_id: goods.runningShoes.id, lowest: true }))
+  expect([page.has('已选 1 款'), sentTo('/api/v2/GoodsChildSpec')]).toEqual([true, []])
 })
 
 it('stays closed when the goods fails to load, and opens at the next try', async () => {
@@ -266,7 +266,7 @@ it('opens and joins groups for group goods only', async () => {
 })
 
 it('books pre-sale goods with a deposit', async () => {
-  const { asked } = await open(goods => ({ goods_id: goods.console.id, isPreSale: '1' }))
+  const { sentTo } = await open(goods => ({ goods_id: goods.console.id, isPreSale: '1' }))
   await page.tap('支付定金￥100.00')
   expect(page.toast()).toBe('请同意预售说明')
   await page.tap('定金支付后不予退还')
@@ -277,7 +277,7 @@ it('books pre-sale goods with a deposit', async () => {
   vi.spyOn(host, 'loginCode').mockResolvedValueOnce(success('code'))
   vi.spyOn(host, 'requestPayment').mockResolvedValueOnce(success(undefined))
   await page.tap('支付定金￥100.00')
-  expect(asked('/api/pre_sale/pre_order')).toEqual([expect.objectContaining({ event_id: 71, quantity: 1, code: 'code' })])
+  expect(sentTo('/api/pre_sale/pre_order')).toEqual([expect.objectContaining({ event_id: 71, quantity: 1, code: 'code' })])
   await page.wait(1000)
   expect(page.path()).toBe('/pages_microPage/goodsPreSale/orderList')
 })
@@ -288,22 +288,22 @@ it('takes no deposit for a sold-out pre-sale', async () => {
 })
 
 it('deletes a temporary cart line that arrives after the shopper has left', async () => {
-  const { shop, asked, release } = await open(goods => ({ goods_id: goods.nuts.id }), { stall: ADD, shop: ({ seeds }) => { seeds.goods.nuts.trade = '保税直供' } })
+  const { shop, sentTo, release } = await open(goods => ({ goods_id: goods.nuts.id }), { stall: ADD, shop: ({ seeds }) => { seeds.goods.nuts.trade = '保税直供' } })
   const lines = shop.carts.of(shop.people.lin).length
   await page.tap('立即购买')
   await page.tap('关闭')
   await release!()
-  expect([page.path(), asked(ADD).length, shop.carts.of(shop.people.lin).length]).toEqual(['/host', 1, lines])
+  expect([page.path(), sentTo(ADD).length, shop.carts.of(shop.people.lin).length]).toEqual(['/host', 1, lines])
 })
 
 it('buys several cross-border pieces as a temporary cart line, deleted if pricing fails', async () => {
-  const { shop, asked } = await open(goods => ({ goods_id: goods.nuts.id }), { shop: ({ seeds }) => { seeds.goods.nuts.trade = '保税直供' } })
+  const { shop, sentTo } = await open(goods => ({ goods_id: goods.nuts.id }), { shop: ({ seeds }) => { seeds.goods.nuts.trade = '保税直供' } })
   shop.fail('/api/v2/generateOrder', { reply: { msg: '商品已下架' } })
   await page.tap('立即购买')
   expect(page.toast()).toBe('商品已下架')
-  const [{ num, not_merge_sku }] = asked('/api/cart/addGoods')
+  const [{ num, not_merge_sku }] = sentTo('/api/cart/addGoods')
   expect([num, not_merge_sku]).toEqual([10, 1])
-  expect(asked('/api/cart/delGoods')).toHaveLength(1)
+  expect(sentTo('/api/cart/delGoods')).toHaveLength(1)
 
   await page.tap('立即购买')
   expect(page.path()).toBe(CHECKOUT)

@@ -3,6 +3,7 @@ import { createDemo } from '#demo/index'
 import { runHooks, topPage } from '@/kit/stack'
 import { store } from '@/shell/store'
 import { openApp, page } from '@/testing/open-app'
+import { sentTo } from '@/testing/sent'
 import type { GoodsActivityKind, GoodsDetail, PromotionalData } from './api'
 import { offers } from './detail/offers'
 
@@ -14,13 +15,12 @@ const DETAIL = '/api/v3/goodsDetail'
 // Every demo shop starts with the same goods.
 const { seeds: { goods }, request } = createDemo()
 /** Makes the shop reply with this goods' record, changed. */
-async function answer(name: Goods, change: Partial<GoodsDetail>) {
+async function replyWith(name: Goods, change: Partial<GoodsDetail>) {
   const { data } = await (await request(new Request(`http://shop${DETAIL}?id=${goods[name].id}`))).json()
   const fault = { reply: { code: 200, data: { ...data, ...change } } }
   return (shop: Shop) => shop.fail(DETAIL, fault, fault)
 }
 const route = (name: Goods, more = '') => `${PAGE}?goods_id=${goods[name].id}${more}`
-const asked = (shop: Shop, path: string) => shop.received.filter(request => request.path === path).map(request => request.params)
 
 // The page's text for each kind of activity, from the price to the buttons.
 it.each<[Goods, RegExp, string?]>([
@@ -85,7 +85,7 @@ it('refuses member goods without the card or the monthly spending', async () => 
   expect(page.path()).toBe('/pages_user/vipCard/vipCard')
 
   const promotional_data = { promotional_goods_title: 'equity_card_goods', promotional_goods_price: 9, is_reach_monthly_consume_amount: 0 } as PromotionalData
-  await openApp(route('memberGoods'), { as: 'mei', shop: await answer('memberGoods', { user_equity_card: { user_equity_card: 1, save_money: 0 }, promotional_data }) })
+  await openApp(route('memberGoods'), { as: 'mei', shop: await replyWith('memberGoods', { user_equity_card: { user_equity_card: 1, save_money: 0 }, promotional_data }) })
   await page.tap('一键选择最低价')
   expect(page.toast()).toBe('您不满足此商品的购买条件')
   await page.wait(500)
@@ -98,7 +98,7 @@ it('keeps showing the chosen specification and its picture, and updates the cart
   await page.tap('奶白')
   await page.tap('加入购物车')
   await page.wait(1000)
-  expect(asked(shop, '/api/v2/cartCount')).toHaveLength(2)
+  expect(sentTo(shop, '/api/v2/cartCount')).toHaveLength(2)
   expect(page.text()).toContain('购物车 1')
   expect(page.text()).toContain('选择规格类型')
 
@@ -112,16 +112,16 @@ it('keeps showing the chosen specification and its picture, and updates the cart
 })
 
 it('decodes names, and shows prices and ranges as sent', async () => {
-  await openApp(route('tea'), { shop: await answer('tea', { goods_name: '茶&amp;杯 &#039;新&#039;', spec_price: '5.5' }) })
+  await openApp(route('tea'), { shop: await replyWith('tea', { goods_name: '茶&amp;杯 &#039;新&#039;', spec_price: '5.5' }) })
   expect(page.text()).toMatch(/￥5\.5 ?起.*茶&杯 '新'/)
-  await openApp(route('tea'), { shop: await answer('tea', { spec_price: '59.90-99.00', exchange_rate: { target_code: 'JPY', rate: 20 } }) })
+  await openApp(route('tea'), { shop: await replyWith('tea', { spec_price: '59.90-99.00', exchange_rate: { target_code: 'JPY', rate: 20 } }) })
   expect(page.text()).toMatch(/￥59\.90-99\.00 ?起 ?约 JPY 1198\.00/)
 })
 
 it('renders every activity from an incomplete record', async () => {
   for (const promotional_goods_title of Object.keys(offers) as GoodsActivityKind[]) {
     const bare = { promotional_data: { promotional_goods_title, promotional_goods_price: 9 }, join_group: null, getSubgraphGoodsImages: null, goods_spec_sku: null, labels: null, user_equity_card: null, min_max: null, exchange_rate: null }
-    await openApp(route('tea'), { as: 'xin', shop: await answer('tea', bare as never) })
+    await openApp(route('tea'), { as: 'xin', shop: await replyWith('tea', bare as never) })
     expect(page.text(), promotional_goods_title).toContain('伯爵红茶')
   }
 })
@@ -149,7 +149,7 @@ it('requests the goods with the promotion of its query', async () => {
     ['&activity_id=4&u_id=3&s_id=2', {}],
   ] as const) {
     const { shop } = await openApp(route('tea', more))
-    expect(asked(shop, DETAIL)).toEqual([{ id: String(goods.tea.id), ...terms }])
+    expect(sentTo(shop, DETAIL)).toEqual([{ id: String(goods.tea.id), ...terms }])
   }
 })
 
@@ -160,19 +160,19 @@ describe('a shared goods', () => {
     await page.tap('分享给好友')
     expect(page.toast()).toBe('复制链接成功')
     expect(await navigator.clipboard.readText()).toContain(`#${route('tea', `&u_id=${store.userInfo.id}&s_id=${store.userInfo.shop_id}`)}`)
-    expect(asked(shop, '/api/v2/LuckyDraw/shareTask')).toHaveLength(1)
+    expect(sentTo(shop, '/api/v2/LuckyDraw/shareTask')).toHaveLength(1)
   })
-  const rewarding = () => answer('tea', { shareCoupon: 3 })
+  const rewarding = () => replyWith('tea', { shareCoupon: 3 })
   it('rewards the friend who shared it, at each visit', async () => {
     const { shop } = await openApp(route('tea', '&u_id=31&s_id=2'), { shop: await rewarding() })
     expect(store.scene).toEqual({ sid: '2', pid: '31' })
     runHooks(topPage(), 'show')
     await page.settle()
-    expect(asked(shop, '/api/v2/shareReceiveCoupon')).toEqual(Array.from({ length: 2 }, () => ({ goods_id: goods.tea.id, user_id: '31' })))
+    expect(sentTo(shop, '/api/v2/shareReceiveCoupon')).toEqual(Array.from({ length: 2 }, () => ({ goods_id: goods.tea.id, user_id: '31' })))
   })
   it('rewards nobody when nobody shared it', async () => {
     const { shop } = await openApp(route('tea'), { shop: await rewarding() })
-    expect(asked(shop, '/api/v2/shareReceiveCoupon')).toEqual([])
+    expect(sentTo(shop, '/api/v2/shareReceiveCoupon')).toEqual([])
   })
 })
 
@@ -182,7 +182,7 @@ it('favourites a goods once for two quick taps, and shows a refusal', async () =
   heart.click()
   heart.click()
   await page.settle()
-  expect(asked(shop, '/api/Favorites/add')).toEqual([{ user_id: store.userInfo.id, favorite_type: '1', target_id: goods.tea.id, target_sku: goods.tea.sku }])
+  expect(sentTo(shop, '/api/Favorites/add')).toEqual([{ user_id: store.userInfo.id, favorite_type: '1', target_id: goods.tea.id, target_sku: goods.tea.sku }])
   expect(heart.getAttribute('aria-pressed')).toBe('true')
   shop.fail('/api/Favorites/unfollow', { reply: { error: '稍后再试' } })
   await page.tap('收藏')
@@ -191,15 +191,15 @@ it('favourites a goods once for two quick taps, and shows a refusal', async () =
 })
 
 it('renders the description when it scrolls into view', async () => {
-  let come = () => {}
+  let scrollNear = () => {}
   vi.stubGlobal('IntersectionObserver', class {
-    constructor(seen: IntersectionObserverCallback) { come = () => seen([{ isIntersecting: true } as never], this as never) }
+    constructor(seen: IntersectionObserverCallback) { scrollNear = () => seen([{ isIntersecting: true } as never], this as never) }
     observe() {}
     disconnect() {}
   })
   await openApp(route('tea'), { shop: (shop) => { shop.seeds.goods.tea.description = '&lt;p&gt;佛手柑&lt;/p&gt;' } })
   expect(page.text()).not.toContain('佛手柑')
-  come()
+  scrollNear()
   await vi.waitFor(async () => { await page.settle(); expect(page.text()).toContain('佛手柑') })
   expect(page.text()).toContain('全球直采')
   vi.unstubAllGlobals()

@@ -23,6 +23,9 @@ export function promotionOf({ isGroupRebate, promotion_id, isPreSale }: GoodsTer
   return {}
 }
 
+/** Shipped from abroad or a bonded warehouse: never kept in the cart, and bought singly. */
+export const isCrossBorder = ({ goods }: { goods: GoodsDetail }) => ['保税直供', '香港直邮', '海外直邮'].includes(goods.trade_type_name)
+
 export async function loadGoods(id: Id, terms: GoodsTerms = {}): Promise<Reply<GoodsDetail>> {
   const reply = await call(goodsDetail, { id, spec_sku: terms.spec_sku || undefined, ...promotionOf(terms) })
   if (!reply.ok) return reply

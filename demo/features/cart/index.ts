@@ -1,5 +1,6 @@
 import type { CartLayout, CartTotals } from '@/cart/api'
-import { addToCart, cartCount, cartLayout, changeCartNum, deleteFromCart, editCartSpec, pickUpStores, selectCartLine, selectNothing, selectWholeCart, showCart } from '@/cart/api'
+import { pickUpStores } from '@/checkout/pick-up/api'
+import { addToCart, cartCount, cartLayout, changeCartNum, deleteFromCart, editCartSpec, selectCartLine, selectNothing, selectWholeCart, showCart } from '@/cart/api'
 import { yuan } from '@/common/utils/money'
 import { sameId } from '@/shell/schema'
 import { refuse, withMessage } from '#demo/core/router'

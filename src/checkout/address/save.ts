@@ -7,7 +7,7 @@ import { logout } from '@/shell/store'
 import type { AddressForm } from './api'
 import { cleanName, MAX_STREET } from './receiver'
 
-const ENDED = 'TOKEN失效,请重新登录'
+const SESSION_ENDED = 'TOKEN失效,请重新登录'
 
 /** Saves an address and leaves the page. The button stays disabled until then, so nothing is saved twice. */
 export function useSaving(required: (keyof AddressForm)[], incomplete: string, saved: string) {
@@ -21,7 +21,7 @@ export function useSaving(required: (keyof AddressForm)[], incomplete: string, s
     const reply = await send(clean)
     done()
     if (reply.ok) return leaveWithToast(page, saved, { delay: 1000 })
-    if (reply.reason !== 'refused' || reply.code !== 404 || reply.msg !== ENDED) return toast(reply.msg)
+    if (reply.reason !== 'refused' || reply.code !== 404 || reply.msg !== SESSION_ENDED) return toast(reply.msg)
     await leaveWithToast(page, '登录失效，请重新登录', { delay: 500, to() {
       logout()
       page.switchTab('/pages/user/user')

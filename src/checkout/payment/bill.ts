@@ -95,7 +95,7 @@ function reductions(query: Query, order?: OrderDetail) {
 }
 
 /** The benefit fields of a payment request. */
-export const namedBenefits = ({ coupon_id, envelope_id, set_off_amount }: Query): PaymentBenefits => ({
+export const benefitFields = ({ coupon_id, envelope_id, set_off_amount }: Query): PaymentBenefits => ({
   ...Number(coupon_id) && { coupon_id: Number(coupon_id) },
   ...Number(envelope_id) && { envelope_id: Number(envelope_id) },
   ...cents(set_off_amount) && { point_set_off: 1 },

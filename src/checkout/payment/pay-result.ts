@@ -33,9 +33,9 @@ export function usePayResult() {
   void call(paymentCoupons, { order_no })
   announce('reflashIndex', true)
 
-  const leading = useBusy()
+  const opening = useBusy()
   /** Opens the page for this kind of order, once the kind is known. */
-  const toOrder = () => leading.run(async () => {
+  const toOrder = () => opening.run(async () => {
     await gifts
     const order = { order_id: query.order_id, order_no, fromSuccess: 1 }
     if (gift.value?.promotion_type === 4) return page.navigateTo('/pages_microPage/groupRebate/groupRebateInfo', { group_id: gift.value!.promotion_id })

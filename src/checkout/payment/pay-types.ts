@@ -6,10 +6,10 @@ import { call } from '@/shell/api'
 import type { Id } from '@/shell/schema'
 import { store } from '@/shell/store'
 import type { PayTypeOption } from './api'
-import { payTypes } from './api'
+import { PayType, payTypes } from './api'
 import type { Bill } from './bill'
 import { payable } from './bill'
-import { isUnavailable, offered, wayOf } from './ways'
+import { isUnavailable, methodOf } from './pay-methods'
 
 /** The offered pay types, the chosen one, and the amount due with it. */
 export function usePayTypes(query: Query, bill: () => Bill | undefined) {
@@ -17,14 +17,14 @@ export function usePayTypes(query: Query, bill: () => Bill | undefined) {
   const selectPay = ref<number>()
   const card_id = ref<Id>()
 
-  const wayFor = (type?: number) => wayOf(type, query.fromPoint === 'true')
-  const unavailable = (type?: number) => isUnavailable(wayFor(type))
-  const firstUsable = () => options.value.map(option => option.pay_type_id).find(type => wayFor(type) && !unavailable(type))
+  const methodFor = (type?: number) => methodOf(type, query.fromPoint === 'true')
+  const unavailable = (type?: number) => isUnavailable(methodFor(type))
+  const firstUsable = () => options.value.map(option => option.pay_type_id).find(type => methodFor(type) && !unavailable(type))
 
   const list = useLoad(async () => {
     const reply = await call(payTypes)
     if (reply.ok) {
-      options.value = offered(reply.data.pay_list, query, store.isChannels)
+      options.value = allowedPayTypes(reply.data.pay_list, query, store.isChannels)
       const preferred = reply.data.pay_default.pay_type_id
       selectPay.value = unavailable(preferred) ? firstUsable() : preferred
     }
@@ -33,14 +33,23 @@ export function usePayTypes(query: Query, bill: () => Bill | undefined) {
 
   const selected = computed(() => options.value.find(option => option.pay_type_id === selectPay.value))
   /** The ticked points, if this pay type can't use them. */
-  const lostPoints = (option = selected.value) => option && !wayFor(option.pay_type_id)?.namesBenefits ? bill()?.points ?? 0 : 0
+  const unusablePoints = (option = selected.value) => option && !methodFor(option.pay_type_id)?.sendsBenefits ? bill()?.points ?? 0 : 0
   const amount = computed(() => {
     const due = bill()
     // It depends on the pay type, so it waits for the list.
     return due && list.state !== 'loading'
-      ? yuan(payable(due, { points: !lostPoints(), random: selected.value?.is_random_reduce === 1 }))
+      ? yuan(payable(due, { points: !unusablePoints(), random: selected.value?.is_random_reduce === 1 }))
       : undefined
   })
 
-  return reactive({ list, options, selectPay, selected, way: computed(() => wayFor(selectPay.value)), card_id, unavailable, lostPoints, amount })
+  return reactive({ list, options, selectPay, selected, method: computed(() => methodFor(selectPay.value)), card_id, unavailable, unusablePoints, amount })
+}
+
+/** The pay types that cross-border goods, group buys and WeChat Channels allow. */
+export function allowedPayTypes(options: PayTypeOption[], { address_type, collage, direct_purchase }: Query, isChannels: boolean): PayTypeOption[] {
+  const { balance, alipay, storedValueCard } = PayType
+  const isCrossBorder = address_type === '1' || address_type === '2'
+  const isGroup = collage === '1' && direct_purchase === '2'
+  const excluded: number[] = isCrossBorder ? [balance, alipay, storedValueCard] : isGroup || isChannels ? [balance, alipay] : []
+  return options.filter(option => !excluded.includes(option.pay_type_id))
 }

@@ -10,7 +10,7 @@ import { pauseStack, reLaunch } from '@/kit/stack'
 import { openApp } from '@/testing/open-app'
 import { stallRequest } from '@/testing/stall'
 import { PayType } from './api'
-import { offered } from './ways'
+import { allowedPayTypes } from './pay-types'
 
 const PAYMENT = '/pages_user/payment/payment'
 const RESULT = '/pages_user/pay_result/success'
@@ -28,7 +28,7 @@ const line = (goods: Goods, buy_num = 1) => ({ goods_id: goods.id, goods_sku: go
 const total = (orders: Order[], of: (order: Order) => number) => orders.reduce((sum, order) => sum + of(order), 0)
 
 /** The query from order submission. */
-function fresh({ orders, paying }: Bought): QueryInput {
+function checkoutQuery({ orders, paying }: Bought): QueryInput {
   const sum = (key: keyof Order['sums']) => yuan(total(orders, order => order.sums[key]))
   const ids = orders.map(order => order.id).join()
   return {
@@ -44,15 +44,15 @@ function fresh({ orders, paying }: Bought): QueryInput {
   }
 }
 /** The query from the order pages. */
-const reopened = (bought: Bought): QueryInput => ({ address_type: fresh(bought).address_type, order_id: bought.orders[0].id })
+const orderPageQuery = (bought: Bought): QueryInput => ({ address_type: checkoutQuery(bought).address_type, order_id: bought.orders[0].id })
 
 async function open({ page }: App, query: QueryInput) {
   reLaunch(PAYMENT, query)
   await page.settle()
 }
 const NAMES: Record<number, string> = { 1: '微信支付', 3: '云闪付', 4: '余额支付', 6: '跨境支付', 8: '支付宝支付', 14: '储值卡支付' }
-const ways = ({ page }: App) => [...page.element().querySelectorAll('.ways > button')].map(way => Number(Object.keys(NAMES).find(type => way.textContent!.includes(NAMES[Number(type)]))) as PayType)
-const choose = (app: App, type: PayType) => app.page.tapElement('.ways > button', ways(app).indexOf(type))
+const payTypesShown = ({ page }: App) => [...page.element().querySelectorAll('.pay-types > button')].map(payType => Number(Object.keys(NAMES).find(type => payType.textContent!.includes(NAMES[Number(type)]))) as PayType)
+const choose = (app: App, type: PayType) => app.page.tapElement('.pay-types > button', payTypesShown(app).indexOf(type))
 const shown = ({ page }: App) => page.element().querySelector('[type=submit]')!.textContent!.split('￥')[1].trim()
 const tapPay = ({ page }: App) => page.tapElement('[type=submit]')
 
@@ -68,8 +68,8 @@ async function pay(app: App, by: PayType) {
   if (by === PayType.balance) await type(app)
   if (by === PayType.alipay || by === PayType.unionPay) await page.tap('确认支付')
   if (framedPage.value) {
-    const outside = framedPage.value.page
-    await fetch('url' in outside ? outside.url : outside.html.match(/action="([^"]+)"/)![1], { method: 'POST' })
+    const external = framedPage.value.page
+    await fetch('url' in external ? external.url : external.html.match(/action="([^"]+)"/)![1], { method: 'POST' })
     await page.tap('返回')
     await page.tap('已支付')
   }
@@ -78,32 +78,32 @@ async function pay(app: App, by: PayType) {
 const charged = (orders: Order[]) => yuan(total(orders, order => order.payment?.amount ?? 0))
 
 describe('the amount', () => {
-  it('is what the shop charges, for any order and way to pay', async () => {
+  it('is what the shop charges, for any order and pay type', async () => {
     const app = await openApp(PAYMENT, { as: 'lin' })
     const { lin } = app.shop.people
     const { send, checkOut } = apiClient(app.shop, lin)
     const { addToCart } = await import('@/cart/api')
     let seed = 20_260_601
     const random = (below: number) => (seed = seed * 48_271 % 2_147_483_647) % below
-    const shelf = app.shop.goods.all.filter(goods => goods.delivery.includes(1) && goods.variants[0].stock && !app.shop.activities.promotionOf(goods))
+    const buyable = app.shop.goods.all.filter(goods => goods.delivery.includes(1) && goods.variants[0].stock && !app.shop.activities.promotionOf(goods))
 
     for (let round = 0; round < 40; round++) {
       Object.assign(lin, { money: 9_000_000, points: 5000 })
       app.shop.wallets.cards(lin)[0].balance = 9_000_000
       const cart = []
       for (let i = 0; i <= random(3); i++) {
-        const goods = shelf[random(shelf.length)]
+        const goods = buyable[random(buyable.length)]
         goods.variants[0].stock = 100
         cart.push((await send(addToCart, { ...line(goods), num: 1 + random(4), not_merge_sku: 1 })).data!.cart_id)
       }
       const bought = await checkOut({ cart, points: random(2) === 0, benefits: random(3) > 0 })
       const isLater = bought.orders.length === 1 && random(2) === 0
-      await open(app, isLater ? reopened(bought) : fresh(bought))
-      const way = ways(app)[random(ways(app).length)]
-      await choose(app, way)
+      await open(app, isLater ? orderPageQuery(bought) : checkoutQuery(bought))
+      const payType = payTypesShown(app)[random(payTypesShown(app).length)]
+      await choose(app, payType)
       const amount = shown(app)
-      await pay(app, way)
-      expect([charged(bought.orders), app.page.path()], `round ${round}, type ${way}`).toEqual([amount, RESULT])
+      await pay(app, payType)
+      expect([charged(bought.orders), app.page.path()], `round ${round}, type ${payType}`).toEqual([amount, RESULT])
     }
   })
 
@@ -112,14 +112,14 @@ describe('the amount', () => {
     { name: 'the same when the order is paid later', by: PayType.wechat, later: true, amount: '113.00' },
     { name: 'with points where they can be named', points: true, by: PayType.balance, amount: '56.50' },
     { name: 'without them elsewhere', points: true, by: PayType.wechat, amount: '113.00' },
-    { name: 'less the random reduction of some ways', by: PayType.unionPay, amount: '112.07' },
+    { name: 'less the random reduction of some pay types', by: PayType.unionPay, amount: '112.07' },
     { name: 'one cent at least', by: PayType.wechat, coupon: 20_000, amount: '0.01' },
   ])('is $amount: $name', async ({ by, later, points, coupon, amount }) => {
     const app = await openApp(PAYMENT, { as: 'lin', shop: ({ people }) => { people.lin.points = 100_000 } })
     const bought = await apiClient(app.shop, app.shop.people.lin).checkOut({ buy: line(app.shop.seeds.goods.redWine), points })
     bought.orders[0].sums.random = 93
     if (coupon) bought.orders[0].sums.coupon = coupon
-    await open(app, later ? reopened(bought) : fresh(bought))
+    await open(app, later ? orderPageQuery(bought) : checkoutQuery(bought))
     await choose(app, by)
     expect(shown(app)).toBe(amount)
   })
@@ -141,18 +141,18 @@ describe('each pay type', () => {
     [PayType.balance, '/api/v2/balancePay', { pay_type: 4, coupon_id: 3001, point_set_off: 1, pay_password: 'e10adc3949ba59abbe56e057f20f883e' }],
     [PayType.storedValueCard, '/api/v2/balancePay', { pay_type: 14, coupon_id: 3001, point_set_off: 1, card_id: 41, pay_way: 'MINI_PROGRAM', channel: 'WECHAT', scene: 'OFFLINE' }],
     [PayType.crossBorder, '/api/v2/nihaopay_h5', { pay_type: 6, coupon_id: 3001, point_set_off: 1, vendor: 'wechatpay', callback_url: expect.stringMatching(/\/\/pages_user\/pay_result\/success\?order_id=\d+&/) }],
-  ])('%i sends its parameters', async (way, path, params) => {
+  ])('%i sends its parameters', async (payType, path, params) => {
     const app = await unpaid()
     await open(app, { order_id: app.order.id, coupon_id: 3001, coupon_money: '10.00', envelope_id: 0, envelope_money: '0.00', set_off_amount: '5.00' })
-    await choose(app, way)
+    await choose(app, payType)
     await tapPay(app)
-    if (way === PayType.balance) await type(app, '123456')
+    if (payType === PayType.balance) await type(app, '123456')
     expect(app.sent(path)).toEqual([{ order_no: app.order.no, order_type: 1, ...params }])
   })
 
   it('is offered where the rules allow it', () => {
     const all = [1, 3, 4, 6, 8, 14].map(type => ({ id: type, pay_type_id: type, pay_name: '', icon: '', is_random_reduce: 0 as const }))
-    const left = (query: Parameters<typeof offered>[1], isChannels = false) => offered(all, query, isChannels).map(option => option.pay_type_id)
+    const left = (query: Parameters<typeof allowedPayTypes>[1], isChannels = false) => allowedPayTypes(all, query, isChannels).map(option => option.pay_type_id)
     expect(left({ address_type: '0' })).toEqual([1, 3, 4, 6, 8, 14])
     expect(left({ address_type: '2' })).toEqual([1, 3, 6])
     expect(left({ address_type: '0', collage: '1', direct_purchase: '2' })).toEqual([1, 3, 6, 14])
@@ -216,12 +216,12 @@ describe('an order is paid once', () => {
   const CHARGE = '/api/v2/balancePay'
   const UNKNOWN = '支付结果尚未确认，请勿重复支付'
 
-  it.each([PayType.balance, PayType.storedValueCard])('when the reply to type %i is lost and the shop can\'t be asked at once', async (way) => {
+  it.each([PayType.balance, PayType.storedValueCard])('when the reply to type %i is lost and the shop can\'t be asked at once', async (payType) => {
     const app = await unpaid()
     app.shop.fail(CHARGE, { replyLost: true })
     app.shop.fail('/api/queryOrder', { lost: true })
     app.shop.fail('/api/v2/orderDetail', { lost: true })
-    await pay(app, way)
+    await pay(app, payType)
     expect(app.page.dialog()).toBe(UNKNOWN)
     await app.page.tap('重新查询')
     await app.page.wait(1000)
@@ -258,8 +258,8 @@ describe('an order is paid once', () => {
     await app.page.wait(15_000)
     if (app.page.dialog()) await app.page.back()
     expect(app.page.text()).toContain('支付结果尚未确认')
-    for (const way of [PayType.storedValueCard, PayType.wechat]) {
-      await choose(app, way)
+    for (const payType of [PayType.storedValueCard, PayType.wechat]) {
+      await choose(app, payType)
       await tapPay(app)
       expect(app.page.dialog()).toBe(UNKNOWN)
       await app.page.back()

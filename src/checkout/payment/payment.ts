@@ -3,14 +3,12 @@ import { useBusy } from '@/common/composables/use-busy'
 import { leaveWithToast } from '@/common/utils/guards'
 import { withTimeout } from '@/common/utils/timeout'
 import { useLoad } from '@/common/composables/use-load'
-import { yuan } from '@/common/utils/money'
 import { checkSession, shopperInfo } from '@/common/api/session'
 import type { CheckResult } from '@/common/composables/use-send-once'
 import { useSendOnce } from '@/common/composables/use-send-once'
 import { useTimers } from '@/common/composables/use-timers'
 import { confirm } from '@/kit/dialog'
 import { onShow, usePage } from '@/kit/page'
-import type { Query, QueryInput } from '@/kit/route'
 import { formatQuery } from '@/kit/route'
 import { storage } from '@/kit/storage'
 import { toast } from '@/kit/toast'
@@ -18,10 +16,10 @@ import { call } from '@/shell/api'
 import { config } from '@/shell/config'
 import { getUserCenter } from '@/shell/loads'
 import { queryPayment, shoppingTask } from './api'
-import type { Bill } from './bill'
-import { loadBill, namedBenefits } from './bill'
+import { benefitFields, loadBill } from './bill'
 import { usePayTypes } from './pay-types'
-import type { Outcome, ToPay } from './ways'
+import type { Outcome, PaymentOrder } from './pay-methods'
+import { resultQuery } from './result-query'
 
 const RESULT = '/pages_user/pay_result/success'
 const PASSWORD = '/pages_user/edit_msg/props/edit_passWord'
@@ -68,7 +66,7 @@ export function usePayment() {
   const charge = useSendOnce<unknown>(orderIds.map(id => `payment:${id}`), {
     action: '支付',
     check,
-    onSuccess: (_, msg) => succeed(msg, types.way?.asks === 'password' ? 300 : 1000),
+    onSuccess: (_, msg) => succeed(msg, types.method?.needs === 'password' ? 300 : 1000),
     onRefused({ msg }) {
       toast(msg)
       // The order may have been paid or closed elsewhere.
@@ -77,19 +75,19 @@ export function usePayment() {
   })
   const checks = useBusy()
   /** No timeout: the shopper may take long at an external provider. */
-  const isOutside = ref(false)
-  const busy = computed(() => checks.busy.value || charge.busy.value || isOutside.value || isPaid.value)
-  const asksPassword = ref(false)
+  const isPayingExternally = ref(false)
+  const busy = computed(() => checks.busy.value || charge.busy.value || isPayingExternally.value || isPaid.value)
+  const showsPassword = ref(false)
 
   async function pay() {
-    const { way, card_id } = types
+    const { method, card_id } = types
     if (busy.value) return
-    if (!way) return toast('暂不支持该支付方式，请选择其他方式')
-    if (way.asks === 'card' && !card_id) return toast('请选择储值卡')
+    if (!method) return toast('暂不支持该支付方式，请选择其他方式')
+    if (method.needs === 'card' && !card_id) return toast('请选择储值卡')
     if (!await charge.canSend() || !await checks.run(isStillUnpaid) || !page.isTop() || busy.value) return
-    if (way.asks === 'password') await checks.run(askPassword)
-    else if (way.charge) await charge.send(() => way.charge!(toPay(), card_id!))
-    else await payOutside(way.pay!)
+    if (method.needs === 'password') await checks.run(askPassword)
+    else if (method.charge) await charge.send(() => method.charge!(paymentOrder(), card_id!))
+    else await payExternally(method.pay!)
   }
 
   /** An external payment may have succeeded without the app knowing. */
@@ -105,26 +103,26 @@ export function usePayment() {
     if (await hasPassword === undefined) hasPassword = getPayPassword()
     const has = await hasPassword
     if (has === false) await leaveWithToast(page, '请先设置支付密码', { delay: 300, to: () => page.navigateTo(PASSWORD) })
-    else asksPassword.value = has === true
+    else showsPassword.value = has === true
   }
 
   /** False after a refusal: the sheet clears the digits. */
-  const payWithPassword = async (password: string) => isPaid.value || await charge.send(() => types.way!.charge!(toPay(), password)) !== 'refused'
+  const payWithPassword = async (password: string) => isPaid.value || await charge.send(() => types.method!.charge!(paymentOrder(), password)) !== 'refused'
 
-  const toPay = (): ToPay => ({
+  const paymentOrder = (): PaymentOrder => ({
     order_no: bill.value!.order_no,
-    benefits: namedBenefits(query),
+    benefits: benefitFields(query),
     callback_url: `${config.webUrl}${RESULT}${formatQuery({ ...resultQuery(query, bill.value!, types.selectPay), isBuyItNow: undefined })}`,
-    leaving: () => storage.set('isPay', true),
+    onLeaving: () => storage.set('isPay', true),
   })
 
-  async function payOutside(start: (order: ToPay) => Promise<Outcome>) {
+  async function payExternally(start: (order: PaymentOrder) => Promise<Outcome>) {
     storage.set('orderNo', bill.value!.order_no)
-    isOutside.value = true
-    const outcome = await start(toPay()).finally(() => { isOutside.value = false })
+    isPayingExternally.value = true
+    const outcome = await start(paymentOrder()).finally(() => { isPayingExternally.value = false })
     if (outcome === 'paid') await succeed()
     if (outcome === 'unpaid') storage.remove('isPay')
-    if (outcome === 'visited') void askShopper()
+    if (outcome === 'returned') void askIfPaid()
     if (outcome === 'refused') {
       storage.remove('orderNo')
       void order.load()
@@ -132,18 +130,18 @@ export function usePayment() {
   }
 
   const { after, clear } = useTimers()
-  const isAsking = ref(false)
+  const isPolling = ref(false)
 
   /** After an external payment page: polls until the server answers, without blocking the page. */
   async function getPayStatus() {
     clear()
-    isAsking.value = true
+    isPolling.value = true
     const order_no = storage.get('orderNo') ?? ''
     const [status] = await Promise.all([paymentStatus(order_no), order.load()])
     // The reloaded order may have shown the payment already.
     if (isPaid.value || !page.isOpen()) return
-    if (!status) return void after(1000, () => { if (isAsking.value && page.isShown()) void getPayStatus() })
-    isAsking.value = false
+    if (!status) return void after(1000, () => { if (isPolling.value && page.isShown()) void getPayStatus() })
+    isPolling.value = false
     if (status === 'unpaid') toast('支付失败，请重新支付', { ms: 2000 })
     // It may have been another order's payment that was left open.
     else if (order_no === bill.value?.order_no) await succeed()
@@ -151,7 +149,7 @@ export function usePayment() {
   }
 
   /** After an external payment page: asks the shopper once, unless the loaded order is paid already. */
-  async function askShopper() {
+  async function askIfPaid() {
     if (!bill.value || !page.isShown() || !storage.take('isPay')) return
     if (bill.value.state === 'paid' && storage.get('orderNo') === bill.value.order_no) return succeed()
     await confirm({ text: '支付是否已经完成？', confirmText: '已支付', cancelText: '未支付' })
@@ -164,8 +162,8 @@ export function usePayment() {
     if (isPaid.value) return
     if (!bill.value) return toast('支付成功')
     isPaid.value = true
-    isAsking.value = false
-    asksPassword.value = false
+    isPolling.value = false
+    showsPassword.value = false
     // The keys may belong to another order by now.
     if (storage.get('orderNo') === bill.value!.order_no) {
       storage.remove('isPay')
@@ -184,18 +182,18 @@ export function usePayment() {
   watch(bill, (now, before) => {
     // Paid elsewhere while this page was open.
     if (now?.state === 'paid' && before) void succeed()
-    else if (!isOutside.value) void askShopper()
+    else if (!isPayingExternally.value) void askIfPaid()
   })
   onShow(() => {
     hasPassword = getPayPassword()
     // Paid while the shopper was on another page.
     if (isPaid.value && !isHandedOver.value) paySuccessCb()
-    else if (isAsking.value) void getPayStatus()
+    else if (isPolling.value) void getPayStatus()
     // The question waits until the external page has closed.
-    else if (!isOutside.value) void askShopper()
+    else if (!isPayingExternally.value) void askIfPaid()
   })
 
-  return reactive({ order, bill, state, isPaid, types, busy, pay, asksPassword, payWithPassword, forget: () => page.navigateTo(PASSWORD), isAsking, isUnknown: charge.isUnknown, recheck: charge.recheck, paySuccessCb })
+  return reactive({ order, bill, state, isPaid, types, busy, pay, showsPassword, payWithPassword, forget: () => page.navigateTo(PASSWORD), isPolling, isUnknown: charge.isUnknown, recheck: charge.recheck, paySuccessCb })
 }
 
 /** Undefined when no reply came. Any reply but "SUCCESS" counts as unpaid. */
@@ -203,14 +201,4 @@ async function paymentStatus(order_no: string): Promise<'paid' | 'unpaid' | unde
   const reply = await withTimeout(call(queryPayment, { order_no }))
   if (reply.ok) return reply.data.trade_state === 'SUCCESS' ? 'paid' : 'unpaid'
   return reply.reason === 'refused' ? 'unpaid' : undefined
-}
-
-/** The result page's query. */
-function resultQuery(query: Query, { order_no, total, coupon, envelope, is_assemble }: Bill, payType?: number): QueryInput {
-  const { order_id, order_ids = '', collage, direct_purchase, delivery_type, isBuyItNow } = query
-  const paid = { payType, payMoney: yuan(Math.max(0, total - coupon - envelope)) }
-  const event = Number(isBuyItNow) ? isBuyItNow : undefined
-  return order_id
-    ? { order_id, collage, direct_purchase, is_assemble, order_no, ...paid, delivery_type, isBuyItNow: event }
-    : { order_id: order_ids.split(',')[0], collage, direct_purchase, is_assemble: query.is_assemble, order_no, fromcart: 1, ...paid, isBuyItNow: event }
 }

@@ -2,8 +2,8 @@ import { callWithTimeout } from '@/common/utils/timeout'
 import { confirm } from '@/kit/dialog'
 import { locate } from '@/kit/services/location'
 import { hasAppSettings, openAppSettings } from '@/kit/services/settings'
-import type { PickUpStore } from '@/cart/api'
-import { pickUpStores } from '@/cart/api'
+import type { PickUpStore } from './api'
+import { pickUpStores } from './api'
 
 /** "850m", "1.50km". */
 export const distanceText = (metres: number) => metres > 1000 ? `${(metres / 1000).toFixed(2)}km` : `${metres}m`

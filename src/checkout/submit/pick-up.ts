@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import type { PickUpStore } from '@/cart/api'
+import type { PickUpStore } from '../pick-up/api'
 import { onShow, usePage } from '@/kit/page'
 import { storage } from '@/kit/storage'
 import { loadStores, phonePosition } from '../pick-up/stores'

@@ -8,14 +8,14 @@ const reviews = () => page.element().querySelectorAll('article').length
 
 it('pages through the reviews, and restarts for a keyword', async () => {
   const { shop } = await openApp(`/pages_user/goods_detail/commentList?id=${goods.mask.id}`)
-  const asked = () => shop.received.filter(({ path }) => /omment/.test(path)).map(({ path, params }) => [path.split('/').at(-1), params.keywords, params.page])
+  const requests = () => shop.received.filter(({ path }) => /omment/.test(path)).map(({ path, params }) => [path.split('/').at(-1), params.keywords, params.page])
   expect(page.text()).toMatch(/评分.*好评 \d+%/)
   expect(reviews()).toBe(10)
   await page.reachBottom()
   await page.reachBottom()
   expect(reviews()).toBe(23)
   expect(page.text()).toContain('已加载完毕')
-  expect(asked()).toEqual([['showComment', undefined, undefined], ['goodsCommentList', '', 2], ['goodsCommentList', '', 3]])
+  expect(requests()).toEqual([['showComment', undefined, undefined], ['goodsCommentList', '', 2], ['goodsCommentList', '', 3]])
 
   const word = page.element().querySelector('[aria-pressed]')!
   const [, keywords, count] = word.textContent!.match(/(.+)\((\d+)\)/)!
@@ -24,7 +24,7 @@ it('pages through the reviews, and restarts for a keyword', async () => {
   expect(word.getAttribute('aria-pressed')).toBe('true')
   await page.tap(word.textContent!.trim())
   expect(reviews()).toBe(10)
-  expect(asked().slice(3)).toEqual([['goodsCommentList', keywords, 1], ['goodsCommentList', '', 1]])
+  expect(requests().slice(3)).toEqual([['goodsCommentList', keywords, 1], ['goodsCommentList', '', 1]])
 })
 
 it('masks names, plays videos and previews pictures', async () => {

@@ -32,7 +32,7 @@ it.each<[string, GoodsDetail, boolean, Kind]>([
 
 describe('the buy buttons', () => {
   const me = 7
-  const say = (kind: Kind, goods: GoodsDetail, invitedTo?: string) => buttonsOf(kind, { goods, userId: me, invitedTo }).map(({ text, above, way, disabled }) => [above, text, way, disabled].filter(Boolean))
+  const say = (kind: Kind, goods: GoodsDetail, invitedTo?: string) => buttonsOf(kind, { goods, userId: me, invitedTo }).map(({ text, above, action, disabled }) => [above, text, action, disabled].filter(Boolean))
   const pair = (fields: Partial<GoodsDetail['join_group']['qualifications']>, record: number[] = []): GoodsDetail => ({
     ...group,
     join_group: {
@@ -69,13 +69,13 @@ describe('the buy buttons', () => {
   })
 
   it('follow the shopper\'s own bargain', () => {
-    const way = { page: '/pages_cart/haggle_page/haggle_info', query: { goods_id: bargain.goods_id, haggle_id: bargain.haggle_goods.haggle_id } }
-    const free = [['直接购买', { buy: {} }], ['发起砍价', way]]
+    const action = { page: '/pages_cart/haggle_page/haggle_info', query: { goods_id: bargain.goods_id, haggle_id: bargain.haggle_goods.haggle_id } }
+    const free = [['直接购买', { buy: {} }], ['发起砍价', action]]
     expect(say('haggle', withBargain({ haggle_activity: { status: 3, end_time: 0 } }))).toEqual(free)
     expect(say('haggle', withBargain({ haggle_activity: { status: 3, end_time: 0 } }))).toEqual(free)
-    expect(say('haggle', withBargain({ record_count: 3, people_number: 3 }))[1]).toEqual(['发起砍价', way, true])
-    expect(say('haggle', withBargain({ haggle_activity: { status: 1, end_time: 0 } }))).toEqual([['查看进度', way]])
-    expect(say('haggle', withBargain({ haggle_activity: { status: 2, end_time: 0 } }))).toEqual([['砍价完成', way]])
+    expect(say('haggle', withBargain({ record_count: 3, people_number: 3 }))[1]).toEqual(['发起砍价', action, true])
+    expect(say('haggle', withBargain({ haggle_activity: { status: 1, end_time: 0 } }))).toEqual([['查看进度', action]])
+    expect(say('haggle', withBargain({ haggle_activity: { status: 2, end_time: 0 } }))).toEqual([['砍价完成', action]])
   })
 
   it('offer a group only to those who may still join', () => {

@@ -5,7 +5,7 @@ import type { PagePath } from '@/kit/route'
 import BargainClock from './bands/BargainClock.vue'
 import GroupHistory from './bands/GroupHistory.vue'
 import SaleClock from './bands/SaleClock.vue'
-import type { BuyButton, Visit } from './buttons'
+import type { ButtonContext, BuyButton } from './buttons'
 import { bargain, cartAndBuy, groupBuy, groupRebate, preSale } from './buttons'
 import BargainSteps from './guides/BargainSteps.vue'
 import OpenGroups from './guides/OpenGroups.vue'
@@ -38,34 +38,34 @@ export interface Offer {
   cart?: boolean
   /** False hides the specification row: group buys choose through their own buttons. */
   choices?: boolean
-  buttons?: (visit: Visit) => BuyButton[]
+  buttons?: (context: ButtonContext) => BuyButton[]
   /** Why this shopper can't buy it yet, and the page to open then. */
-  barrier?: Read<{ text: string, page?: PagePath } | undefined>
+  restriction?: Read<{ text: string, page?: PagePath } | undefined>
 }
 
 const activityPrice: Read<Amount> = goods => goods.promotional_data?.promotional_goods_price
 const normalPrice: Read<Amount> = goods => goods.spec_price
-const cut = { price: activityPrice, from: true, before: normalPrice, foreign: activityPrice }
+const reduced = { price: activityPrice, from: true, before: normalPrice, foreign: activityPrice }
 
 export const offers: Record<Kind, Offer> = {
   default: { price: normalPrice, from: true, foreign: normalPrice },
 
-  low_price_explosive: { ...cut, label: '低价爆款' },
-  official_subsidy: { ...cut, label: '官方补贴' },
-  overseas_direct_mail: { ...cut, label: '海外直邮' },
-  half_price: { ...cut, label: '半价' },
-  user_level: { ...cut, label: '会员价' },
-  rights_goods: { ...cut, label: '权益价' },
-  new_user_only: { ...cut, label: '新人价' },
-  watermark: { ...cut, label: '特惠', cart: false },
+  low_price_explosive: { ...reduced, label: '低价爆款' },
+  official_subsidy: { ...reduced, label: '官方补贴' },
+  overseas_direct_mail: { ...reduced, label: '海外直邮' },
+  half_price: { ...reduced, label: '半价' },
+  user_level: { ...reduced, label: '会员价' },
+  rights_goods: { ...reduced, label: '权益价' },
+  new_user_only: { ...reduced, label: '新人价' },
+  watermark: { ...reduced, label: '特惠', cart: false },
   shop_special: { price: activityPrice, label: '特价' },
   two_plus_one_link: { price: activityPrice, cart: false },
 
   equity_card_goods: {
-    ...cut,
+    ...reduced,
     label: '权益卡专享',
     cart: false,
-    barrier({ user_equity_card, promotional_data }) {
+    restriction({ user_equity_card, promotional_data }) {
       if (user_equity_card.user_equity_card !== 1) return { text: '此商品为权益用户专享商品，请先开通权益卡再购买', page: '/pages_user/vipCard/vipCard' }
       return promotional_data?.is_reach_monthly_consume_amount === 0 ? { text: '您不满足此商品的购买条件' } : undefined
     },
@@ -88,10 +88,10 @@ export const offers: Record<Kind, Offer> = {
     buttons: preSale,
   },
 
-  flash_sale: { ...cut, label: '限时秒杀', band: SaleClock },
+  flash_sale: { ...reduced, label: '限时秒杀', band: SaleClock },
 
   join_group: {
-    ...cut,
+    ...reduced,
     label: goods => `${goods.promotional_data?.group_data?.group_num ?? ''}人团`,
     band: GroupHistory,
     guide: OpenGroups,
@@ -100,7 +100,7 @@ export const offers: Record<Kind, Offer> = {
   },
 
   group_purchase_rebate: {
-    ...cut,
+    ...reduced,
     price: goods => goods.promotional_data?.promotional_spec_price,
     guide: RebateTerms,
     buttons: groupRebate,
@@ -130,5 +130,5 @@ export function kindOf({ promotional_data: activity, haggle_goods }: GoodsDetail
 }
 
 /** The buttons of the bottom bar. */
-export const buttonsOf = (kind: Kind, visit: Omit<Visit, 'price' | 'hasCart'>) =>
-  (offers[kind].buttons ?? cartAndBuy)({ ...visit, price: offers[kind].price(visit.goods), hasCart: offers[kind].cart ?? true })
+export const buttonsOf = (kind: Kind, context: Omit<ButtonContext, 'price' | 'hasCart'>) =>
+  (offers[kind].buttons ?? cartAndBuy)({ ...context, price: offers[kind].price(context.goods), hasCart: offers[kind].cart ?? true })

@@ -11,9 +11,9 @@ import { loadGoods } from '../terms'
 import { kindOf, offers } from './offers'
 
 /** The goods that the query names, reloaded at each show, and its current offer. */
-export function useGoods(query: Query, arrived: (goods: GoodsDetail) => void) {
+export function useGoods(query: Query, onLoaded: (goods: GoodsDetail) => void) {
   const page = usePage()
-  const frame = shallowRef<DetailHeaderFooter | null>()
+  const headerFooter = shallowRef<DetailHeaderFooter | null>()
   /** The server's text if it refuses the goods. */
   const refusal = ref('')
 
@@ -23,17 +23,17 @@ export function useGoods(query: Query, arrived: (goods: GoodsDetail) => void) {
       if (reply.reason !== 'offline') leave(reply.msg)
       return reply
     }
-    arrived(reply.data)
-    void call(headerAndFooter).then((words) => { if (words.ok) frame.value = words.data ?? null })
+    onLoaded(reply.data)
+    void call(headerAndFooter).then((texts) => { if (texts.ok) headerFooter.value = texts.data ?? null })
     return reply
   }, { immediate: false })
   onShow(detail.load)
 
-  function leave(why: string) {
-    refusal.value = why
-    void leaveWithToast(page, why, { delay: 500 })
+  function leave(text: string) {
+    refusal.value = text
+    void leaveWithToast(page, text, { delay: 500 })
   }
 
   const kind = computed(() => detail.data ? kindOf(detail.data, Boolean(query.isNewUser)) : 'default')
-  return { detail, goods: computed(() => detail.data), refusal, frame, kind, offer: computed(() => offers[kind.value]) }
+  return { detail, goods: computed(() => detail.data), refusal, headerFooter, kind, offer: computed(() => offers[kind.value]) }
 }

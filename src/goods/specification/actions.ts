@@ -8,7 +8,7 @@ import { call } from '@/shell/api'
 import type { Id } from '@/shell/schema'
 import { store } from '@/shell/store'
 import { PromotionType } from '../api'
-import { promotionOf } from '../terms'
+import { isCrossBorder, promotionOf } from '../terms'
 import { specSkuName } from './choice'
 import type { ChosenSpec } from './request'
 import type { Specification } from './specification'
@@ -16,8 +16,6 @@ import type { Specification } from './specification'
 /** What the popup's buttons do with a choice. */
 export type SpecAction = 'cart' | 'buy' | 'group' | 'deposit' | 'confirm'
 
-const CROSS_BORDER = ['保税直供', '香港直邮', '海外直邮']
-export const isCrossBorder = ({ goods }: Pick<Specification, 'goods'>) => CROSS_BORDER.includes(goods.trade_type_name)
 export const isGroupGoods = ({ goods }: Pick<Specification, 'goods'>) => goods.promotional_data?.promotional_goods_title === 'join_group'
 
 type Chosen = Pick<Specification, 'goods' | 'terms' | 'spec_sku' | 'buy_num'> & { offer: Pick<Specification['offer'], 'goodsType'> }

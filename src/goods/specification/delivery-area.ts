@@ -28,9 +28,9 @@ export function useDeliveryArea() {
     return lookUp = find(shopper)
   }
 
-  async function find(asker: Id | undefined) {
+  async function find(forShopper: Id | undefined) {
     const found = await defaultAddress() ?? await placeOfVisitor()
-    if (area.place || asker !== shopper) return
+    if (area.place || forShopper !== shopper) return
     if (found) Object.assign(area, found)
     else lookUp = undefined
   }
