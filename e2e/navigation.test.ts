@@ -60,3 +60,15 @@ it('an internal page opens on a reload, but not from a launch link or a typed ad
   await page.open(`${payment}&fullMinsMoney=9999`)
   await page.waitForRoute(HOME)
 })
+
+it('a page whose code did not arrive offers a way back, and loads on a retry', async () => {
+  const { page } = await openApp('/pages/user/user', { as: 'lin' })
+  await page.tab.route('**/WalletPage-*.js', route => route.abort())
+  await page.tap('余额')
+  await page.waitForText('页面加载失败')
+  await page.tab.getByRole('button', { name: '返回' }).waitFor()
+  page.errors.length = 0
+  await page.tab.unrouteAll()
+  await page.tap('重新加载')
+  await page.waitForText('余额变动明细')
+})
