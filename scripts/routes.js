@@ -1,5 +1,4 @@
-// npm run routes [-- feature …]: prints an address for each example of a page, and names the pages that are not built.
-import { existsSync } from 'node:fs'
+// npm run routes [-- feature …]: prints an address for each example of a page.
 import { installPackages } from './setup.js'
 
 installPackages()
@@ -12,15 +11,15 @@ await loader.close()
 
 const wanted = process.argv.slice(2)
 const pages = Object.entries(routes)
-  .map(([path, [file]]) => ({ path, file, feature: file.split('/')[0], isBuilt: existsSync(`src/${file}.vue`) }))
+  .map(([path, [file]]) => ({ path, file, feature: file.split('/')[0] }))
   .filter(({ feature }) => !wanted.length || wanted.includes(feature))
 
 for (const feature of new Set(pages.map(page => page.feature))) {
   console.log(`\n${feature}`)
-  for (const { path, file, isBuilt } of pages.filter(page => page.feature === feature)) {
+  for (const { path, file } of pages.filter(page => page.feature === feature)) {
     const ids = Object.keys(examples).filter(id => examples[id].route === path)
-    console.log(`  ${path}  ${file}${!isBuilt ? '  (not built)' : ids.length ? '' : '  (no example)'}`)
+    console.log(`  ${path}  ${file}${ids.length ? '' : '  (no example)'}`)
     for (const id of ids) console.log(`      ${origin}/#/example/${id}`)
   }
 }
-console.log(`\n${pages.filter(page => page.isBuilt).length} of ${pages.length} built. The addresses need \`npm start\`; opening one resets the demo shop.`)
+console.log(`\n${pages.length} pages. The addresses need \`npm start\`; opening one resets the demo shop.`)

@@ -4,6 +4,5 @@ import routes from './routes'
 const files = import.meta.glob<{ default: Component }>('./*/**/*Page.vue')
 
 export async function loadFile(path: string): Promise<Component> {
-  const load = files[`./${routes[path][0]}.vue`] ?? (() => import('./system/NotBuilt.vue'))
-  return (await load()).default
+  return (await files[`./${routes[path][0]}.vue`]()).default
 }

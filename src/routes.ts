@@ -2,7 +2,6 @@ import type { PageSettings } from '@/kit/stack'
 
 /**
  * Every page of the app: its path, its file below src/, and its settings. Mark a page `internal` if it acts on its query or presents it as fact.
- * A route whose file does not exist yet opens a placeholder; `npm run routes` lists them.
  */
 const routes = {
   '/pages/index/index': ['decoration/HomePage', { tab: true }],
