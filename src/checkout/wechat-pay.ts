@@ -1,3 +1,5 @@
+import { computed } from 'vue'
+import { useBusy } from '@/common/composables/use-busy'
 import type { SendOnceOptions } from '@/common/composables/use-send-once'
 import { useSendOnce } from '@/common/composables/use-send-once'
 import { withTimeout } from '@/common/utils/timeout'
@@ -55,12 +57,18 @@ interface WechatOrderOptions<Order> extends Pick<SendOnceOptions<Order>, 'record
 /** For what is ordered and paid through WeChat in one step, such as deposits and cards. The order is sent once: see `useSendOnce`. */
 export function useWechatOrder<Order extends WxPayParams>(key: string, { records, check, onPaid, onUnpaid }: WechatOrderOptions<Order>) {
   const page = usePage()
+  // `useSendOnce` holds the button for 15 s, and the shopper may stay in WeChat for longer.
+  const finishing = useBusy()
   const { busy, isUnknown, send } = useSendOnce<Order | undefined>(key, {
     records,
     check,
-    onSuccess: async order => await payPrepared(page, order) ? onPaid(order!) : onUnpaid?.(order),
+    onSuccess: async order => await payPrepared(page, order) ? finishing.run(async () => onPaid(order!)) : onUnpaid?.(order),
   })
-  return { busy, isUnknown, buy: (makeOrder: Prepare<Order | undefined>) => send(() => withLoginCode(makeOrder)) }
+  return {
+    busy: computed(() => busy.value || finishing.busy.value),
+    isUnknown,
+    buy: async (makeOrder: Prepare<Order | undefined>) => finishing.busy.value ? 'not-sent' : send(() => withLoginCode(makeOrder)),
+  }
 }
 
 async function openSheet({ nonceStr, package: prepared, paySign, signType, timeStamp }: WxPayParams): Promise<ServiceResult> {
