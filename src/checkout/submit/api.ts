@@ -114,7 +114,9 @@ interface ForGoods { goods_money: Amount, goods_ids: Id[] }
 interface Paging { page: number, limit: number }
 
 // A benefit whose amount is missing takes nothing off.
-export const usableCoupons = query<ForGoods & Paging>('POST /api/v2/useCouponList').returns({ can_use: list(CheckoutCoupon), cant_use: list(CheckoutCoupon) })
+/** A coupon that can't be chosen needs no id. */
+const UnusableCoupon = { ...CheckoutCoupon, id }
+export const usableCoupons = query<ForGoods & Paging>('POST /api/v2/useCouponList').returns({ can_use: list(CheckoutCoupon), cant_use: list(UnusableCoupon) })
 export const applyCoupon = query<ForGoods & { id: Id }>('POST /api/v2/useCoupon').returns({ coupon_money: amount })
 export const redeemCoupon = mutation<{ write_off_code: string }>('POST /api/v2/exchangeCoupon')
 export const usableEnvelopes = query<ForGoods & Paging>('POST /api/v2/redEnvelopeList').returns({ can_use: list(CheckoutRedEnvelope) })

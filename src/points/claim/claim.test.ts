@@ -4,7 +4,7 @@ import points from '#demo/features/points'
 import examples from '#demo/features/points/examples'
 import { simulateHost } from '#demo/host'
 import type { Demo } from '#demo/index'
-import { applyCoupon } from '@/checkout/submit/api'
+import { applyCoupon, usableCoupons } from '@/checkout/submit/api'
 import { navigateTo } from '@/kit/stack'
 import { OrderStatus } from '@/orders/api'
 import { openExample, page } from '@/testing/open-app'
@@ -96,6 +96,25 @@ it('ignores the discount of a coupon that is no longer chosen, and never shows l
   await page.wait(400)
   await tickCoupon('5元无门槛优惠券 5元')
   expect(due()).toBe('￥0')
+})
+
+it('says "none" only of coupons that it has loaded, and lists unusable ones that have no id', async () => {
+  const { shop } = await openExample(examples['claim-gift'], { shop: shop => shop.fail('/api/v2/useCouponList', { lost: true }) })
+  expect(page.has('无可用')).toBe(false)
+  shop.override(usableCoupons, () => ({ cant_use: [{ title: '大额券' }] }))
+  await page.tap('优惠券')
+  await page.tap('点击重试')
+  await page.tap('不可用')
+  expect(page.text()).toMatch(/无可用.*大额券/)
+})
+
+it('says why the form is locked after a lost reply, and leads to the orders', async () => {
+  await openExample(examples['claim-gift'], { shop: shop => shop.fail(CLAIM, { replyLost: true }) })
+  await page.tap('提交订单')
+  await page.wait(400)
+  await page.tap('我知道了')
+  await page.tap('查看订单')
+  expect(page.path()).toBe('/pages_user/order_list/order_list')
 })
 
 it('asks for the photos of an identity for direct mail', async () => {

@@ -68,5 +68,5 @@ export function useClaimSubmission(id: Id, claim: Claim) {
     }))
   }
 
-  return { addressType, busy, isUnknown, submit }
+  return { addressType, busy, isUnknown, submit, openOrders: () => page.navigateTo(ORDERS) }
 }
