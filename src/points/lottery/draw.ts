@@ -10,6 +10,23 @@ import { CENTRE, useLotteryAnimation } from './animation'
 import type { Lottery, WinningInfo } from './api'
 import { buyChance, drawPrize, lotteryIndex, ownPrizes, shopWinners } from './api'
 
+type Counter = (lottery: Lottery) => number
+/** A counter as it stood when a request was sent. */
+type Reading = { day: string, count: number } | undefined
+
+/** Tasks add chances meanwhile, so the remaining ones alone don't tell. */
+const chancesSpent: Counter = now => now.today_share_time + now.today_shopping_time + now.today_integral_time - now.remain_time
+const chancesBought: Counter = now => now.today_integral_time
+const today = () => new Date().toDateString()
+
+/** After a lost reply: whether the counter has moved since. The counters start over every day. */
+async function hasMoved(counter: Counter, before: Reading): Promise<'moved' | 'not-done' | 'unknown'> {
+  if (before?.day !== today()) return 'unknown'
+  const reply = await call(lotteryIndex)
+  if (!reply.ok) return 'unknown'
+  return counter(reply.data) > before.count ? 'moved' : 'not-done'
+}
+
 export function useLottery() {
   const page = usePage()
   const index = useLoad(() => call(lotteryIndex), { immediate: false })
@@ -17,17 +34,12 @@ export function useLottery() {
   const prizes = usePagedList(ownPrizes, { limit: 10, rows: ({ data }) => data })
   onShow(() => void Promise.all([index.load(), winners.load()]))
 
-  /** After a lost reply: whether a counter has moved since the request was sent. */
-  async function hasMoved(before: Lottery | undefined, count: (lottery: Lottery) => number): Promise<'moved' | 'not-done' | 'unknown'> {
-    const reply = before && await call(lotteryIndex)
-    if (!before || !reply?.ok) return 'unknown'
-    return count(reply.data) > count(before) ? 'moved' : 'not-done'
-  }
+  /** Undefined while the record may be out of date: an earlier request's change would then pass for this one's. */
+  const read = (counter: Counter): Reading => index.state === 'ended' ? { day: today(), count: counter(index.data!) } : undefined
 
   const winningInfo = shallowRef<WinningInfo>()
   const showsPrize = ref(false)
-  let beforeDraw: Lottery | undefined
-  const drawing = useSendOnce<WinningInfo | undefined>('lottery-draw', {
+  const drawing = useSendOnce<WinningInfo | undefined, Reading>('lottery-draw', {
     action: '抽奖',
     async onSuccess(prize) {
       winningInfo.value = prize
@@ -36,9 +48,8 @@ export function useLottery() {
       void prizes.restart()
       await index.load()
     },
-    async check(): Promise<CheckResult<WinningInfo | undefined>> {
-      // Tasks add chances meanwhile, so this counts the chances that were spent.
-      const verdict = await hasMoved(beforeDraw, now => now.today_share_time + now.today_shopping_time + now.today_integral_time - now.remain_time)
+    async check(before): Promise<CheckResult<WinningInfo | undefined>> {
+      const verdict = await hasMoved(chancesSpent, before)
       if (verdict !== 'moved') return verdict
       const reply = await call(ownPrizes, { page: 1, limit: 10 })
       return reply.ok ? { data: reply.data.data[0] && { icon: '', ...reply.data.data[0] } } : 'unknown'
@@ -56,20 +67,18 @@ export function useLottery() {
     isSpinning.value = true
     // The stop cell is only for show: the server draws the prize afterwards.
     await animation.run(Math.floor(Math.random() * (index.data!.template_type === 1 ? CENTRE : CENTRE + 1)))
-    beforeDraw = index.data
-    void drawing.send(() => call(drawPrize))
+    void drawing.send(() => call(drawPrize), read(chancesSpent))
     isSpinning.value = false
   }
 
-  let beforePurchase: Lottery | undefined
-  const buying = useSendOnce<unknown>('lottery-chance', {
+  const buying = useSendOnce<unknown, Reading>('lottery-chance', {
     action: '兑换',
     onSuccess(_, msg) {
       toast(msg || '兑换成功')
       return index.load()
     },
-    async check() {
-      const verdict = await hasMoved(beforePurchase, now => now.today_integral_time)
+    async check(before) {
+      const verdict = await hasMoved(chancesBought, before)
       return verdict === 'moved' ? { data: undefined } : verdict
     },
   })
@@ -84,9 +93,6 @@ export function useLottery() {
     isDrawing: computed(() => isSpinning.value || drawing.busy.value),
     isBuying: buying.busy,
     draw,
-    buy: () => buying.send(() => {
-      beforePurchase = index.data
-      return call(buyChance)
-    }),
+    buy: () => buying.send(() => call(buyChance), read(chancesBought)),
   })
 }

@@ -3,12 +3,14 @@ import { apiClient } from '#demo/api-client'
 import points from '#demo/features/points'
 import examples from '#demo/features/points/examples'
 import { shareTask } from '@/goods/api'
+import { reLaunch } from '@/kit/stack'
 import { openExample, page } from '@/testing/open-app'
 import { sentTo } from '@/testing/sent'
 import { stallRequest } from '@/testing/stall'
 import { winnerLines } from './prizes'
 
 const DRAW = '/api/v2/LuckyDraw/draw'
+const INDEX = '/api/v2/LuckyDraw/index'
 const SPIN = 3000
 const prize = () => page.element().querySelector('.gift-box [role=status]')?.textContent
 
@@ -44,6 +46,28 @@ it('finds out what became of a draw whose connection was lost', async () => {
   expect([page.toast(), prize()]).toEqual(['抽奖失败，请重新抽奖', undefined])
   await draw()
   expect([prize(), page.has('还有4次')]).toEqual(['88积分奖励', true])
+})
+
+it('finds the prize of a lost draw after the page was reopened', async () => {
+  const { shop } = await openExample(examples.lottery)
+  shop.fail(DRAW, { replyLost: true })
+  shop.fail(INDEX, { lost: true })
+  await draw()
+  expect(prize()).toBeUndefined()
+  reLaunch(examples.lottery.route)
+  await page.wait(1000)
+  expect(prize()).toBe('88积分奖励')
+})
+
+it('never shows the previous prize for a draw that did not arrive', async () => {
+  const { shop } = await openExample(examples.lottery)
+  shop.fail(INDEX, { lost: true })
+  await draw()
+  await page.tap('关闭')
+  expect(page.has('抽奖次数未能更新')).toBe(true)
+  shop.fail(DRAW, { lost: true })
+  await draw()
+  expect([prize(), page.dialog()]).toEqual([undefined, '抽奖结果尚未确认，请勿重复抽奖'])
 })
 
 it('starts the own prizes over after a draw', async () => {
