@@ -48,6 +48,15 @@ describe('the weekly sign-in', () => {
   })
 })
 
+it.each([
+  ['mall', '/api/v2/sign', /我的积分:19762.*累计签到:12次 ?已签到/],
+  ['monthly-sign-in', '/api/v2/siogn/signIn', /已签到获得10积分/],
+] as const)('%s shows a sign-in whose reply was lost', async (name, path, expected) => {
+  await openExample(examples[name], { shop: shop => shop.fail(path, { replyLost: true }) })
+  await page.tap('立即签到')
+  expect(page.text()).toMatch(expected)
+})
+
 describe('the monthly sign-in', () => {
   const DAYS = '/api/v2/siogn/getDateList'
 
