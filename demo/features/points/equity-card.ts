@@ -23,6 +23,7 @@ const TERMS = [
 /** `exclusive` goods are sold to members only; `discounted` ones cost members less. */
 export function createEquityCard(shop: Demo, mall: Mall, exclusive: Goods[], discounted: Goods[]) {
   const { on, members, payments, activities } = shop
+  const face = { background_type: 1, equity_card_background: '' }
   const coupons = [[10, 0], [20, 159], [30, 299], [60, 599]].map(([money, minimum]) => couponReward(shop, '权益卡专属礼券', money * 100, minimum * 100))
 
   for (const goods of discounted) members.discounted.add(goods)
@@ -58,7 +59,7 @@ export function createEquityCard(shop: Demo, mall: Mall, exclusive: Goods[], dis
   on(equityCard, (_, { visitor }) => ({
     userEquityCardData: { avatar: visitor?.avatar, username: visitor?.username ?? '游客', end_time: members.record(visitor)?.until ?? null, accumulated_save: yuan(visitor ? totalOf(visitor, 'saved') : 0) },
     equityCardData: {
-      background_type: 1,
+      ...face,
       is_renew: 1,
       is_consumption_discount: 1,
       consumption_discount: 9,
@@ -105,5 +106,5 @@ export function createEquityCard(shop: Demo, mall: Mall, exclusive: Goods[], dis
   on(equityCardGoods, ({ category_id, is_recommend, ...paging }) =>
     paginate(discounted.filter(goods => Number(is_recommend) === 1 || sameId(topCategory(goods).id, category_id)), paging, 'limit').map(discountedRow))
 
-  return { exclusive, discounted }
+  return { exclusive, discounted, face }
 }

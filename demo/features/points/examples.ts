@@ -1,5 +1,6 @@
 import type { Demo } from '#demo/index'
 import { banner } from '#demo/media/banners'
+import { picture } from '#demo/media/pictures'
 import { defineExamples } from '#demo/scenario'
 import { CARD_RULES, OPENING_AGREEMENT, RENEWAL_NOTES } from './card-texts'
 import points from './index'
@@ -16,6 +17,8 @@ const exchangeOf = (index: number) => (shop: Demo) => {
   return { id: mall.exchanges(member(shop)).find(({ item }) => item === mall.goodsItems[index])!.id }
 }
 const layout = (template_type: 2 | 3) => (shop: Demo) => { shop.use(points).lottery.settings.template_type = template_type }
+const cardFace = (background_type: 2 | 3, equity_card_background: string) => (shop: Demo) =>
+  void Object.assign(shop.use(points).card.face, { background_type, equity_card_background })
 
 export default defineExamples({
   'mall': { route: `${MALL}/pointShop`, as: member, shows: '累计签到:11次' },
@@ -44,6 +47,8 @@ export default defineExamples({
 
   'card-offer': { route: '/pages_user/vipCard/vipCard', as: 'lin', shows: '价值120.00元' },
   'card': { route: '/pages_user/vipCard/vipCard', as: member, shows: '有效期至' },
+  'card-coloured': { route: '/pages_user/vipCard/vipCard', as: member, shop: cardFace(2, 'linear-gradient(120deg, #16213e, #53354a)'), shows: '有效期至' },
+  'card-pictured': { route: '/pages_user/vipCard/vipCard', as: 'lin', shop: cardFace(3, picture('crown', { hue: 42, w: 702, h: 320, scale: 0.4 })), shows: '开通省钱' },
   'card-rules': {
     route: '/pages_user/vipCard/vipContent',
     as: 'lin',

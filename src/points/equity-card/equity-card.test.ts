@@ -37,6 +37,8 @@ describe('the equity card', () => {
     await page.tap('确认支付 12.9元')
     await page.tap('确认支付 12.9元')
     await release()
+    // Longer than a request may take.
+    await page.wait(20_000)
     await answerWechat('确认支付')
     await page.tap('确认支付 12.9元')
     expect([page.toast(), sentTo(shop, OPEN)]).toEqual(['开通成功', [{ code: 'demo', type: 3 }]])
@@ -119,6 +121,14 @@ describe('the welfare page', () => {
       await page.reachBottom()
       expect([...page.element().querySelectorAll('.goods-card')].find(card => card.textContent.includes('山茶花丰润面霜'))!.querySelector('.price-line')!.textContent).toBe(expected)
     }
+  })
+
+  it('brings a hot goods to the front, and then opens it', async () => {
+    const { shop } = await openExample(examples.welfare)
+    await page.tapElement('.stack > :last-child')
+    expect(page.path()).toBe(examples.welfare.route)
+    await page.tapElement('.stack > :last-child')
+    expect(page.query()).toEqual({ goods_id: String(shop.use(points).card.discounted[5].id) })
   })
 
   it.each([
