@@ -103,7 +103,7 @@ it('says "none" only of coupons that it has loaded, and lists unusable ones that
   expect(page.has('无可用')).toBe(false)
   shop.override(usableCoupons, () => ({ cant_use: [{ title: '大额券' }] }))
   await page.tap('优惠券')
-  await page.tap('点击重试')
+  await page.tap('重新加载')
   await page.tap('不可用')
   expect(page.text()).toMatch(/无可用.*大额券/)
 })
