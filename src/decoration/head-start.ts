@@ -6,6 +6,8 @@ import { batchRequests, GOODS_PER_PAGE, singleRequests, tabParams } from './cont
 
 /** Later blocks that need a request of their own are left to the app: they would fill the browser's few connections. */
 const FIRST_BLOCKS = 8
+/** A later reply is left to the app. The shopper may have retried by then, and nothing would take the replies that follow from it. */
+const HEAD_START = 10_000
 
 type Stored = (key: 'userInfo') => { token: string, expiration_time: number } | undefined
 type Contents = { component_data?: { GoodsOptionComponentList?: Tab[] } }[]
@@ -20,11 +22,12 @@ export function requestHomeEarly(packageName: string, stored: Stored) {
   if (pages.join() !== HOME) return
   const user = stored('userInfo')
   const headers = sessionHeaders(user && Date.now() / 1000 < user.expiration_time ? user.token : '')
+  const deadline = Date.now() + HEAD_START
 
   function send<Data>(route: Route, params: object, onData?: (data: Data) => void) {
     const [method, path] = route.split(' ') as ['GET' | 'POST', string]
     fetchEarly(toHttpRequest({ method, path }, params, packageName, headers))
-      .then(body => Number(body?.code) === 200 && onData?.(body!.data as Data))
+      .then(body => Number(body?.code) === 200 && Date.now() < deadline && onData?.(body!.data as Data))
       .catch(() => {})
   }
 

@@ -7,7 +7,7 @@ import { config, NETWORK_TIMEOUT } from './config'
 import { packageName } from './edition'
 import type { Endpoint } from './endpoint'
 import { SESSION_EXPIRED, SHOP_CLOSED, SIGNED_OUT } from './endpoint'
-import { sessionHeaders, takeEarlyReply, toHttpRequest, urlOf } from './http'
+import { readBody, sessionHeaders, takeEarlyReply, toHttpRequest, urlOf } from './http'
 import type { Infer } from './schema'
 import { anything, isRecord, number, parse, required, text, tryParse } from './schema'
 import { logout, store } from './store'
@@ -105,13 +105,7 @@ function send(endpoint: Pick<Endpoint, 'method' | 'priority' | 'cache'>, { path,
 
 const toBody = (json: unknown) => isRecord(json) ? parse(Body, json) : undefined
 
-/** A gateway's error is no refusal: the request may have taken effect behind it. */
-function isFromShop({ ok, status }: Response, json: unknown) {
-  if (!isRecord(json) || status === 502 || status === 504) return false
-  return ok ? Object.keys(Body).some(key => key in json) : 'code' in json
-}
-
-/** The body's `code` counts, not the HTTP status. Undefined unless the shop itself answered. */
+/** Undefined unless the shop itself answered. */
 async function fetchBody(url: string, init: RequestInit): Promise<Body | undefined> {
   const headers = new Headers(init.headers)
   // The session token goes to the shop's own host only.
@@ -119,9 +113,7 @@ async function fetchBody(url: string, init: RequestInit): Promise<Body | undefin
   const aborter = new AbortController()
   const timer = setTimeout(() => aborter.abort(), NETWORK_TIMEOUT)
   try {
-    const response = await fetch(url, { ...init, headers, signal: aborter.signal })
-    const json: unknown = await response.json()
-    return isFromShop(response, json) ? toBody(json) : undefined
+    return toBody(await readBody(await fetch(url, { ...init, headers, signal: aborter.signal })))
   }
   catch { return undefined }
   finally { clearTimeout(timer) }

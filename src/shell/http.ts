@@ -19,15 +19,25 @@ export function toHttpRequest({ method, path, priority, cache }: Pick<Endpoint, 
   return { url: url.href, init: { method, priority, cache, headers } }
 }
 
+/**
+ * The body's `code` counts, not the HTTP status. But a gateway's error is no refusal, because the request
+ * may have taken effect behind it: that is undefined. Rejects unless the body is a JSON object.
+ */
+export async function readBody(response: Response): Promise<Partial<ApiResponse> | undefined> {
+  const json = await response.json()
+  const marks = response.ok ? ['code', 'msg', 'error', 'data'] : ['code']
+  return response.status !== 502 && response.status !== 504 && marks.some(key => key in json) ? json : undefined
+}
+
 /** On the window, because the head start and the app are separate scripts. */
 const earlyReplies = (globalThis as { earlyReplies?: Map<string, Promise<unknown>> }).earlyReplies ??= new Map()
 const keyOf = ({ url, init }: HttpRequest) => JSON.stringify([url, init.headers, init.body])
 /** A reply that the app has not asked for by then must not answer a later reload. */
 const EARLY_REPLY_LIFETIME = 30_000
 
-/** Sends a request that the app is about to make. Its body is undefined when no JSON came. */
+/** Sends a request that the app is about to make. Its body is undefined unless the shop answered. */
 export function fetchEarly(request: HttpRequest): Promise<Partial<ApiResponse> | undefined> {
-  const body = fetch(request.url, request.init).then(response => response.json()).catch(() => undefined)
+  const body = fetch(request.url, request.init).then(readBody).catch(() => undefined)
   earlyReplies.set(keyOf(request), body)
   setTimeout(() => earlyReplies.delete(keyOf(request)), EARLY_REPLY_LIFETIME)
   return body
