@@ -33,7 +33,11 @@ export async function getUserCenter() {
 }
 
 /** Reloads the user-centre record on sign-in and sign-out. */
-export const followSession = () => watch(() => store.hasLogin, () => { if (knowsUser) void getUserCenter() })
+export const followSession = () => watch(() => store.hasLogin, (hasLogin) => {
+  if (knowsUser) void getUserCenter()
+  // The app started with a session that the server had ended, so name, theme and tab bar may have been refused too.
+  else if (!hasLogin) loadShell()
+})
 
 /** Name and logo of the sharer's shop, or of the merchant's own. */
 export async function getShopName(user_pid: Id) {
