@@ -2,12 +2,12 @@ import { describe, expect, it } from 'vitest'
 import showcases from '#demo/features/showcases'
 import examples from '#demo/features/showcases/examples'
 import type { Demo } from '#demo/index'
+import { isDark } from '@/common/utils/is-dark'
 import { store } from '@/shell/store'
 import { openExample, page } from '@/testing/open-app'
 import { sentTo } from '@/testing/sent'
 import { categoryPathGoods } from './api'
 import { bannerInfo, cubeActivity } from './banner/api'
-import { isDark } from './colors'
 
 const all = (selector: string) => [...page.element().querySelectorAll<HTMLElement>(selector)]
 const floorOf = (shop: Demo) => shop.use(showcases).landings.floors[0]

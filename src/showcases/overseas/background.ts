@@ -1,4 +1,4 @@
-import { cssUrl } from '../colors'
+import { cssUrl } from '../css-url'
 import type { Background } from './api'
 
 /** What the types "default" and "icon" mean differs between the area's home page and the pages behind it. */

@@ -6,6 +6,3 @@ export function isDark(color: string): boolean {
     : (color.startsWith('rgb') && color.match(/[\d.]+/g)?.map(Number)) || [255, 255, 255]
   return alpha > 0.5 && red * 0.299 + green * 0.587 + blue * 0.114 < 150
 }
-
-/** A server's address as a CSS image. The quotes keep it from ending the declaration. */
-export const cssUrl = (address: string) => `url(${JSON.stringify(address)})`
