@@ -54,7 +54,7 @@ export function composeMicroPages(shop: Demo, articles: Articles) {
     ]),
     strips(shop, { layout: 2, hue: 14 })('group_work'),
     cube(6, cubeLink.group(food), ['微醺酒窖', '第二件半价', 350, 'wine'], ['威士忌', '', 30, 'whisky'], ['清酒', '', 200, 'sake'], ['下午茶', '咖啡与点心', 36, 'pouch'], ['巧克力', '', 15, 'bar'], ['蜂蜜', '', 48, 'jar']),
-    floors(shop, 1, 1, 2),
+    floors(shop, 1, 1),
     goodsTabs(3, [tab('零食', '追剧必备', '休闲零食'), tab('酒水', '小酌一杯', '酒水饮料'), tab('粮油', '厨房好物', '粮油调味')]),
   ])
 

@@ -10,7 +10,7 @@ import { tile } from '#demo/media/tiles'
 const CARD = { background_color: '', top_margin: 10, about_margin: 12, bottum_margin: 0, component_background_color: '#fff', top_fillet: 10, bottum_fillet: 10 }
 const EQUITY_CARD_ID = 2
 
-/** They follow the links that the features add. */
+/** They come before the links that the features add: these are what a shopper looks for first. */
 const SERVICES: MenuLink[] = [
   { title: '地址管理', url: '/pages_user/address/address_list', icon: 'round-pushpin', hue: 0 },
   { title: '实名认证', url: '/pages_user/realCert/realCert', icon: 'identification-card', hue: 210 },
@@ -76,14 +76,16 @@ export function composeUserCentre(shop: Shop) {
     recommendedGoodsData: goods.all.toSorted(SORTS.sold).slice(0, 10).map(goods.row),
   })
 
+  const [everyday, ...otherMenus] = decoration.sections('tools', { 常用功能: ['orders'], 卡券与会员: ['benefits', 'points'], 我的活动: [], 推广赚钱: ['affiliate'] })
+
   on(userCentreLayout, () => ([
     ['user_info_com', profile()],
     ['vip_com', card],
     ['Asset_information', assets],
     ['order_com', orders],
+    ['service_com', menu(everyday.title, [...SERVICES, ...everyday.links()], styles.tools)],
     ['picture_advertisement', ads()],
-    ...decoration.sections('tools', { 常用功能: [], 推广赚钱: ['affiliate'] }).map(({ title, links }) => ['service_com', menu(title, links(), 1)] as const),
-    ['service_com', menu('我的服务', SERVICES, styles.tools)],
+    ...otherMenus.map(({ title, links }) => ['service_com', menu(title, links(), 1)] as const),
     ['person_recommended_com', recommended()],
   ] as const).map(([component_name, component_data], i) => ({ component_id: i + 1, component_name, component_data })))
 

@@ -25,7 +25,7 @@ export default defineFeature(({ on, onUpload, files, coupons, envelopes, subsidi
         points_mall: 1,
         card: 1,
         distributor_name: '推广员',
-        component_distributor_name: '分销中心',
+        component_distributor_name: visitor.is_distributor ? '金牌推广员' : '岚桥会员',
       })
     : {})
   on(shopInfo, () => ({ shop_name: '岚桥商城', shop_logo: picture('shopping-bags', { hue: 350, w: 200, h: 200 }) }))
