@@ -67,7 +67,54 @@ describe('the find page', () => {
   })
 })
 
+describe('liked videos', () => {
+  const likesAll = (shop: Demo) => videosOf(shop).forEach(video => video.likes.add(shop.use(community).blogger))
+  async function withdrawLike(position: number) {
+    await swipeTo(position)
+    await tapCurrent('[aria-label=点赞]')
+    await page.wait(200)
+  }
+
+  it('are all shown on the find page after some likes were withdrawn', async () => {
+    const { shop } = await openExample(examples.find, { shop: likesAll })
+    await page.tap('喜欢')
+    await page.tapElement('.video-card')
+    for (const position of [0, 1]) await withdrawLike(position)
+    await page.back()
+    for (let pages = 0; pages < 3; pages++) await page.reachBottom()
+    expect(all('.video-card .title').map(title => title.textContent)).toEqual(videosOf(shop).map(video => video.title))
+  })
+
+  it.each([
+    ['before the last video', [0, 1]],
+    ['while the next page is pending', [9]],
+  ])('are all played after likes were withdrawn %s', async (_, positions) => {
+    const { shop } = await openExample(examples['liked-feed'], { storage: {}, shop: likesAll })
+    await page.tap('加载视频')
+    for (const position of positions) await withdrawLike(position)
+    const titles = []
+    for (let position = 0; position < all('.slide').length; position++) {
+      await swipeTo(position)
+      await page.wait(500)
+      titles.push(all('.slide:not([inert]) h2')[0].textContent.trim())
+    }
+    expect(titles).toEqual(videosOf(shop).map(video => video.title))
+    expect(pagesAsked(shop)).toEqual([])
+  })
+})
+
 describe('the feed', () => {
+  it('pages on after a page that repeats a video, and frees the players that it has left', async () => {
+    const { shop } = await openExample(examples.feed)
+    const [player] = all<HTMLVideoElement>('video')
+    videosOf(shop).unshift(videosOf(shop).pop()!)
+    for (const position of [9, 18]) {
+      await swipeTo(position)
+      await page.wait(500)
+    }
+    expect([pagesAsked(shop), player.getAttribute('src')]).toEqual([['2', '3'], null])
+  })
+
   it('pages on at its last video, repeats a refused page, and plays only what is current', async () => {
     const { shop } = await openExample(examples.feed)
     await page.wait(200)
@@ -144,14 +191,6 @@ describe('the feed', () => {
     await page.wait(200)
     expect([playing(), page.dialog(), pagesAsked(shop)]).toEqual([['milk'], '点赞之前需要登录', []])
   })
-
-  it('of liked videos pages through the likes, from the start if it was given no list', async () => {
-    const { shop } = await openExample(examples['liked-feed'], { storage: {} })
-    await page.tap('加载视频')
-    await swipeTo(9)
-    await page.wait(500)
-    expect([pagesAsked(shop, '/api/UserLikeVideo'), pagesAsked(shop), all('.slide').length]).toEqual([['1', '2'], [], 12])
-  })
 })
 
 describe('the video search', () => {
@@ -173,9 +212,11 @@ describe('the video search', () => {
     expect([chips(), storage.get('searchLocal')]).toEqual(['', ''])
   })
 
-  it('names a page from the second one on, and opens a result alone', async () => {
+  it('names a page from the second one on, repeats a refused one, and opens a result alone', async () => {
     const { shop } = await openExample(examples['video-search'], { shop: shop => videosOf(shop).forEach((video) => { video.title += '咖啡' }) })
     await page.tap('咖啡')
+    shop.fail('api/CateGoryVideoList', { reply: { code: 500, data: {} } })
+    await page.reachBottom()
     await page.reachBottom()
     expect(sentTo(shop, '/api/CateGoryVideoList')).toEqual([{ video_title: '咖啡', limit: '10' }, { video_title: '咖啡', limit: '10', page: '2' }])
     await page.tapElement('.video-card', 12)
