@@ -210,6 +210,14 @@ describe('people', () => {
     expect([all('textarea'), page.has('你好'), page.toast()]).toEqual([[], true, '修改成功'])
   })
 
+  it('see all the posts that they liked, also after withdrawing a like', async () => {
+    const { shop } = await openExample(examples['own-page'], { shop: shop => postsOf(shop).forEach(post => post.likes.add(shop.use(community).blogger)) })
+    await page.tapElement('[role=tab]', 2)
+    await page.tapElement('.reaction')
+    for (let pages = 0; pages < 4; pages++) await page.reachBottom()
+    expect(all('.post-card .title').map(title => title.textContent)).toEqual(postsOf(shop).map(post => post.title))
+  })
+
   it('who don\'t exist close their page', async () => {
     await openExample({ ...examples['user-page'], query: { userid: 'x' } })
     expect(page.toast()).toBe('用户不存在')
