@@ -8,7 +8,7 @@ import 'vant'
 type FallthroughAttribute
   = | 'id' | 'role' | 'tabindex' | 'title' | 'hidden' | 'inert' | `aria-${string}`
     | 'name' | 'placeholder' | 'disabled' | 'readonly' | 'maxlength' | 'rows' | 'autocomplete' | 'inputmode' | 'enterkeyhint'
-    | 'onClick' | 'onInput' | 'onChange' | 'onFocus' | 'onBlur' | 'onKeydown'
+    | 'onClick' | 'onInput' | 'onChange' | 'onFocus' | 'onBlur' | 'onKeydown' | 'onMousedown'
 
 declare module 'vue' {
   // `unknown` leaves a component's own prop of the same name its type.
