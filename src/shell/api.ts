@@ -74,7 +74,7 @@ export async function download<Params extends Record<string, string>>({ path }: 
 
 export const uploadHeaders = () => ({
   token: storage.get('token') ?? '',
-  appid: storage.get('appid') ?? '',
+  appid: storage.get('appid') || config.miniProgramAppId,
   platform: 'wx',
 })
 

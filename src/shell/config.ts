@@ -12,6 +12,8 @@ export const config = {
   webUrl: (import.meta.env.VITE_WEB_URL || (globalThis.location ? new URL(import.meta.env.BASE_URL, location.origin).href : host)).replace(/\/*$/, '/'),
   /** The merchant's WeChat public account. */
   wxAppid: import.meta.env.VITE_WX_APPID || '',
+  /** The merchant's WeChat mini-program: uploads name it where the host doesn't. */
+  miniProgramAppId: import.meta.env.VITE_MINI_PROGRAM_APPID || '',
   /** Printed before order numbers. */
   projectName: 'qhj',
   /** The id of WeChat's live-player plugin. */
