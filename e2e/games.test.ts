@@ -6,12 +6,23 @@ import examples from '#demo/features/games/examples'
 import { openExample } from './open-app'
 import { register } from './register'
 
-/** Touches the screen at the first point, moves along the others and lifts after `holdMs`. */
-async function finger(tab: Page, points: { x: number, y: number }[], holdMs = 0) {
+/** Touches the screen at the first point, moves along the others and lifts once `hold` has ended. */
+async function finger(tab: Page, points: { x: number, y: number }[], hold?: () => Promise<unknown>) {
   const session = await tab.context().newCDPSession(tab)
   for (const [i, point] of points.entries()) await session.send('Input.dispatchTouchEvent', { type: i ? 'touchMove' : 'touchStart', touchPoints: [point] })
-  await tab.waitForTimeout(holdMs)
+  await hold?.()
   await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+}
+
+async function doubleTap(tab: Page, name: string) {
+  const button = tab.getByRole('button', { name })
+  await button.tap({ trial: true })
+  const { x, y } = (await button.boundingBox())!
+  await tab.clock.install()
+  // With the clock stopped, the second tap follows at once however busy the machine is.
+  await tab.clock.pauseAt(Date.now() + 5000)
+  for (const _ of [1, 2]) await tab.touchscreen.tap(x + 20, y + 10)
+  await tab.clock.resume()
 }
 
 /** Reads the QR code in a picture, as a phone's camera would. */
@@ -36,16 +47,18 @@ it('scratches a card under a finger', async () => {
   await page.waitForText('恭喜获得50积分')
   expect(await page.tab.getByText('再刮一次').count()).toBe(0)
   await finger(page.tab, [...line(40), ...line(70)])
-  await page.tap('再刮一次')
+  await doubleTap(page.tab, '再刮一次')
+  await page.tab.getByText('再刮一次').waitFor({ state: 'detached' })
   await page.waitForText(/您还有\s4\s次/)
   expect(shop.received.filter(({ path }) => path.endsWith('/scratchPrize'))).toHaveLength(1)
 })
 
-it('starts the quiz on a long press', async () => {
+it('starts the quiz on a long press, whose end selects no answer', async () => {
   const { page } = await openExample(examples.quiz)
   const { x, y } = (await page.tab.getByLabel('开始答题').boundingBox())!
-  await finger(page.tab, [{ x: x + 50, y: y + 50 }], 600)
-  await page.waitForText('下一题')
+  await finger(page.tab, [{ x: x + 50, y: y + 50 }], () => page.waitForText('下一题'))
+  await page.tap('下一题')
+  await page.waitForText('请先选择答案')
 })
 
 const POSTER = 'img[alt=分享海报]'

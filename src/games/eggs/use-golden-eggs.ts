@@ -4,6 +4,7 @@ import { requireLogin } from '@/common/utils/guards'
 import { onShow, usePage } from '@/kit/page'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
+import { notLoadedText } from '../not-loaded'
 import { useDraw } from '../use-draw'
 import { usePrizeRecords } from '../use-prize-records'
 import { eggsEvent, eggsWinners, myEggsPrizes, NOT_WON, smashEgg } from './api'
@@ -61,7 +62,7 @@ export function useGoldenEggs() {
 
   async function smash() {
     if (prizeVisible.value || !await requireLogin(page, '砸金蛋之前需要登录')) return
-    if (!event.data) return toast(event.state === 'loading' ? '活动加载中，请稍候' : '没有开启的活动')
+    if (!event.data) return toast(event.isEmpty || event.error ? '没有开启的活动' : notLoadedText(event))
     await draw(() => {
       // Without chances the egg stays as it is, and the server says why.
       if (hasChances.value) crack()

@@ -43,6 +43,14 @@ it('gives a fresh card after a lost connection, and reveals a refusal', async ()
   expect(result()).toBe('奖品已发完')
 })
 
+it('does not call an event that failed to load a lack of chances', async () => {
+  const { shop } = await openExample(examples.scratch, { shop: shop => shop.fail('/api/scratchPrize/scratchPrizeDetail', { lost: true }) })
+  await touch()
+  expect([page.toast(), page.has('您还有 0 次'), draws(shop)]).toEqual(['活动加载失败，请重新加载', false, 0])
+  await page.tap('重新加载')
+  expect(page.has('您还有 5 次')).toBe(true)
+})
+
 it('draws nothing without a chance, and shows no count without an event', async () => {
   const { shop } = await openExample(examples.scratch, { shop: (shop) => { shop.use(games).scratch.perDay = 1 } })
   await reveal()

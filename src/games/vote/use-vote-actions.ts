@@ -1,3 +1,4 @@
+import { computed, ref } from 'vue'
 import { useBusy } from '@/common/composables/use-busy'
 import { shareCode } from '@/common/poster/api'
 import { useSharePoster } from '@/common/poster/use-share-poster'
@@ -24,10 +25,13 @@ export function useVoteActions(onVoted: () => Promise<void>) {
   const page = usePage()
   const { busy, run } = useBusy()
   const { poster, showPoster } = useSharePoster()
+  const player = ref<Id>()
+  const votingFor = computed(() => busy.value ? player.value : undefined)
 
   async function vote({ event_id, id }: VotePlayer) {
     if (!await requireLogin(page, '投票之前需要登录')) return
     await run(async () => {
+      player.value = id
       const reply = await call(castVote, { event_id, player_id: id })
       toast(reply.msg)
       if (reply.ok) await onVoted()
@@ -46,5 +50,5 @@ export function useVoteActions(onVoted: () => Promise<void>) {
     }))
   }
 
-  return { busy, vote, poster, makePoster }
+  return { busy, votingFor, vote, poster, makePoster }
 }

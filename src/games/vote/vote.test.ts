@@ -55,6 +55,26 @@ it('sends a refused entry again with its id, and keeps its identity number off t
   expect([page.toast(), shop.received.at(-1)!.params]).toMatchObject(['报名成功', { id: entry.id, status_txt: '已拒绝', age: '31' }])
 })
 
+it('holds an entry back while a slow upload runs', async () => {
+  await openExample(examples['vote-enrolling'])
+  await page.tap('我的报名')
+  const release = stallRequest('/api/uploadMediaField')
+  await page.choose('添加作品图片', new File(['x'], 'a.png', { type: 'image/png' }))
+  await page.wait(20_000)
+  await page.tap('审核拒绝,请重新报名')
+  expect(page.toast()).toBe('请等待上传完成')
+  await release()
+  await page.tap('审核拒绝,请重新报名')
+  expect(page.toast()).toBe('报名成功')
+})
+
+it('keeps the search field when the first reply is a search without a match', async () => {
+  await openExample(examples['vote-voting'], { shop: shop => shop.fail('/api/vote/event_player', { lost: true }) })
+  await page.fill('选手姓名或编号', '没有这个人')
+  await page.tap('搜索')
+  expect([page.has('暂无选手'), page.has('活动规则')]).toEqual([true, false])
+})
+
 it('counts a double tap as one vote, within the search, until the server refuses', async () => {
   const { shop } = await openExample(examples['vote-voting'])
   await page.fill('选手姓名或编号', '00')
