@@ -26,8 +26,8 @@ const SharedEvent = { ...VoteTimes, share_title: text, share_img: text }
 const VoteEvent = { ...EventSummary, ...SharedEvent, player_count: number, rule: text, op: Participation }
 export type VoteEvent = Infer<typeof VoteEvent>
 
-/** Id 0: the current event. */
-export const voteEvent = query<{ id: Id }>('GET /api/vote/event').returns(optional(VoteEvent))
+/** Id 0: the current event. The shopper's own entry in it holds an identity number. */
+export const voteEvent = query<{ id: Id }>('GET /api/vote/event', { cache: 'no-store' }).returns(optional(VoteEvent))
 export const pastEvents = query<Paging>('GET /api/vote/event_list').returns({ data: list(EventSummary) })
 
 const VotePlayer = {
