@@ -123,9 +123,12 @@ describe('the welfare page', () => {
     }
   })
 
-  it('brings a hot goods to the front, and then opens it', async () => {
+  it.each([
+    ['tap', () => page.tapElement('.stack > :last-child')],
+    ['swipe', () => page.swipe('.stack', 100)],
+  ])('brings a hot goods to the front by a %s, and then opens it', async (_, move) => {
     const { shop } = await openExample(examples.welfare)
-    await page.tapElement('.stack > :last-child')
+    await move()
     expect(page.path()).toBe(examples.welfare.route)
     await page.tapElement('.stack > :last-child')
     expect(page.query()).toEqual({ goods_id: String(shop.use(points).card.discounted[5].id) })
