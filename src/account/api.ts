@@ -76,7 +76,7 @@ const ShopKeeperForm = {
   place_business: text,
 }
 export type ShopKeeperForm = Infer<typeof ShopKeeperForm>
-export const userKeeperDetail = query('GET /api/v2/userKeeperDetail').returns({
+export const userKeeperDetail = query('GET /api/v2/userKeeperDetail', { cache: 'no-store' }).returns({
   /** The current name and logo. */
   user_shop_name: text,
   user_shop_logo: text,

@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { navigateTo } from '@/kit/stack'
 import { openApp, page } from '@/testing/open-app'
 
@@ -16,6 +16,16 @@ it('returns the chosen address to checkout, and disables undeliverable ones', as
   expect(storage.take('selectAddress')).toMatchObject({ address: '文三路90号3幢501室' })
   // Addresses are never persisted.
   expect(JSON.stringify(localStorage)).not.toContain('文三路')
+})
+
+it('keeps addresses, which hold ID numbers, out of the browser\'s cache', async () => {
+  const { shop } = await openApp('/pages/user/user', { as: 'lin' })
+  const fetch = vi.spyOn(globalThis, 'fetch')
+  navigateTo(BOOK, { addressManagename: 1 })
+  await page.settle()
+  navigateTo('/pages_user/address/address_update', { id: shop.addresses.of(shop.people.lin)[0].id })
+  await page.settle()
+  expect(fetch.mock.calls.filter(([url]) => String(url).includes('UserAddress')).map(([, init]) => init?.cache)).toEqual(['no-store', 'no-store'])
 })
 
 it('sets the default address, and reverts after a refusal', async () => {

@@ -40,10 +40,10 @@ export interface AddressForm {
   is_default: 0 | 1
 }
 
-export const addressList = query('GET /index/UserAddressList').returns(list(UserAddress))
+export const addressList = query('GET /index/UserAddressList', { cache: 'no-store' }).returns(list(UserAddress))
 /** The same addresses, with `is_deliver` for one goods. */
 export const addressesFor = query<{ specSku: string, goodsNum: Id }>('POST /api/v2/AddressController').returns(list(UserAddress))
-export const addressDetail = query<{ id: Id }>('GET /index/UserAddressDetail').returns(UserAddress)
+export const addressDetail = query<{ id: Id }>('GET /index/UserAddressDetail', { cache: 'no-store' }).returns(UserAddress)
 
 type IdCardOfAddress = Pick<UserAddress, 'id' | 'id_card' | 'id_card_front_img' | 'id_card_back_img'>
 export const addAddress = mutation<AddressForm>('POST index/AddUserAddress')
