@@ -26,7 +26,7 @@ export function builtInPoster(goods: PosterGoods, kind: string, info: GoodsPoste
       ...over,
       { ...title, text: info.header_title, fit: 260 },
       { ...subheading, text: info.subheading, weight: 500, fit: 276 - subheading.x },
-      ...amount,
+      ...whole ? amount : [],
       { text: goods.goods_name, x: name.x, y: name.y, size: 14, color: name.color, wrap: { width: name.width, lineHeight: 18, lines: name.lines } },
       { picture: info.img, x: qr[0], y: qr[1], width: qr[2], height: qr[2] },
     ],

@@ -34,6 +34,7 @@ describe('the built-in layouts', () => {
   it('print nothing for texts sent as null', () => {
     const poster = builtInPoster(goods, 'default', infoWith({ header_title: null, subheading: null }))
     expect(texts(poster).map(item => item.text).join('')).toBe('￥88.00起护手霜')
+    expect(texts(builtInPoster({ ...goods, spec_price: '' }, 'default', infoWith({}))).map(item => item.text).join('')).not.toContain('￥')
   })
 
   it('are chosen by number or text, the third where the choice is unknown', () => {
