@@ -106,6 +106,9 @@ const sentLengths = new WeakMap<unknown[], number>()
 /** How many rows the server sent, unreadable ones included: this tells whether a page was full. */
 export const sentLength = (rows: unknown[]) => sentLengths.get(rows) ?? rows.length
 
+/** False for a list that is empty only because the server sent none: that is no proof that there are no rows. */
+export const isSentList = (rows: unknown[]) => sentLengths.has(rows)
+
 /** Absent: empty. Unreadable rows are left out. */
 export function list<S extends Shape>(row: S) {
   const { strict } = toField(row)

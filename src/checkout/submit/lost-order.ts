@@ -3,7 +3,7 @@ import { callWithTimeout } from '@/common/utils/timeout'
 import type { OrderListItem } from '@/orders/api'
 import { orderList, OrderStatus } from '@/orders/api'
 import type { Id } from '@/shell/schema'
-import { sameId, sentLength } from '@/shell/schema'
+import { isSentList, sameId, sentLength } from '@/shell/schema'
 import type { OrderedGoods } from './preview'
 
 const PAGE_SIZE = 10
@@ -16,12 +16,12 @@ export interface OrderTrace {
   earlier?: Id[]
 }
 
-/** Undefined if a page fails. Package orders have their own list, without their sub-orders. */
+/** Undefined if a page fails or no list comes. Package orders have their own list, without their sub-orders. */
 export async function unpaidOrders(isPackage: boolean): Promise<OrderListItem[] | undefined> {
   const orders = new Map<string, OrderListItem>()
   for (let page = 1; ; page++) {
     const reply = await callWithTimeout(orderList, { order_status: String(OrderStatus.unpaid), limit: PAGE_SIZE, page, keywords: '', group: '', ...isPackage && { pid: 0 } })
-    if (!reply.ok) return undefined
+    if (!reply.ok || (page === 1 && !isSentList(reply.data))) return undefined
     const known = orders.size
     for (const order of reply.data) orders.set(String(order.order_id), order)
     if (sentLength(reply.data) < PAGE_SIZE || orders.size === known) return [...orders.values()]

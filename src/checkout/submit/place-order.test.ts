@@ -1,6 +1,7 @@
 import { describe, expect, it, vi } from 'vitest'
 import { seedOrder } from '#demo/seeds/orders'
 import { navigateTo } from '@/kit/stack'
+import { orderList } from '@/orders/api'
 import { openApp, page } from '@/testing/open-app'
 import { stallRequest } from '@/testing/stall'
 import type { GoodsName, Shop } from '@/testing/checkout'
@@ -77,6 +78,17 @@ describe('after a lost connection', () => {
     shop.fail(BUY_NOW, { lost: true })
     await submit()
     expect([page.path(), page.dialog()]).toEqual([ROUTE, UNKNOWN])
+  })
+
+  it('does not take a reply without a list for proof that no order was made', async () => {
+    const { shop, newOrders } = await buy('redWine')
+    shop.override(orderList, () => null)
+    shop.fail(BUY_NOW, { replyLost: true })
+    await submit()
+    await page.wait(3000)
+    await page.tap('我知道了')
+    await submit()
+    expect([newOrders().length, page.dialog()]).toEqual([1, UNKNOWN])
   })
 
   it('finds a cart order whose lines can no longer be priced', async () => {
