@@ -15,7 +15,6 @@ const TOOLS: MenuLink[] = [
   // No page of the app leads to these.
   { title: '佣金概览', url: '/pages_distribution/distribution/distribution1', icon: 'money-bag', hue: 45 },
   { title: '客户管理', url: '/pages_distribution/distribution/props/myTeam', icon: 'busts-in-silhouette', hue: 210 },
-  { title: '消费明细', url: '/pages_distribution/distribution/props/statement', icon: 'receipt', hue: 160 },
   { title: '提现账号', url: '/pages_distribution/distribution/props/is_bind_alipay', icon: 'credit-card', hue: 40 },
   { title: '余额充值', url: '/pages_distribution/distribution/props/pay_price', icon: 'coin', hue: 50 },
   { title: '推广活动', url: '/pages_microPage/linkMarketing/generalizationPage', icon: 'wrapped-gift', hue: 350 },
@@ -40,6 +39,8 @@ export default defineFeature((shop) => {
   const link = linkMarketing(shop)
 
   decoration.addLinks('tools', ...TOOLS)
+  // It shows nothing until a team member has been chosen, so it is no tool.
+  decoration.addLinks('campaigns', { title: '消费明细', url: '/pages_distribution/distribution/props/statement', icon: 'receipt', hue: 160 })
 
   const team = seedDistributor(shop, programme, withdrawals)
   for (const member of [team.member, team.members[9]]) star(team.distributor, member)
