@@ -1,3 +1,5 @@
+// Not in `common`: the coupon block would load that whole chunk with the home page.
+
 /** True for a hex or rgb() colour that needs light text. Any other notation counts as light. */
 export function isDark(color: string): boolean {
   const hex = color.match(/^#([\da-f]{3}|[\da-f]{6})$/i)?.[1]
