@@ -1,6 +1,7 @@
 import { describe, expect, it, vi } from 'vitest'
 import showcases from '#demo/features/showcases'
 import examples from '#demo/features/showcases/examples'
+import { navigateTo } from '@/kit/stack'
 import { openApp, openExample, page } from '@/testing/open-app'
 import { sentTo } from '@/testing/sent'
 import { stallRequest } from '@/testing/stall'
@@ -85,6 +86,17 @@ describe('the flash-sale page', () => {
     await page.back()
     await page.tapElement('.actions .app-button')
     expect(page.dialog()).toBe('预约之前需要登录')
+  })
+
+  it('says nothing when the shopper has left before the reply', async () => {
+    await openExample(examples['half-price'], { shop: (shop) => { shop.use(showcases).flashSale.isOpen = false } })
+    const release = stallRequest('/flashSaleGroupId')
+    navigateTo(example.route)
+    await page.settle()
+    await page.back()
+    await page.wait(1000)
+    await release()
+    expect(page.toast()).toBeUndefined()
   })
 
   it('leaves when no sale is on, but stays after a lost connection', async () => {
