@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import examples from '#demo/features/showcases/examples'
+import { navigateTo } from '@/kit/stack'
 import { openExample, page } from '@/testing/open-app'
 import { sentTo } from '@/testing/sent'
 import { stallRequest } from '@/testing/stall'
@@ -23,6 +24,19 @@ describe('the overseas area', () => {
     expect([page.toast(), page.has('限时特惠'), page.has('全球品牌')]).toEqual(['品牌维护中', true, false])
     await page.tap('点击重试')
     expect([page.has('全球品牌'), page.has('点击重试')]).toEqual([true, false])
+  })
+
+  it('shows the columns together, but waits only a second for a slow one', async () => {
+    const isHidden = () => page.element().querySelector('.overseas-top')!.parentElement!.style.display === 'none'
+    await openExample(examples['half-price'])
+    const release = stallRequest('/getGetGlobalBrands')
+    navigateTo(examples.overseas.route)
+    await page.settle()
+    expect(isHidden()).toBe(true)
+    await page.wait(1000)
+    expect([isHidden(), page.has('全球品牌')]).toEqual([false, false])
+    await release()
+    expect(page.has('全球品牌')).toBe(true)
   })
 
   it.for([['热销商品', 'TopPublicity'], ['美妆馆', 'VajraDistrict'], ['查看更多 >', 'TimeSpecial']])('%s opens %s with goods', async ([text, name]) => {
@@ -91,6 +105,11 @@ describe('goods in sections', () => {
     expect([cardsOf(0), cardsOf(1)]).toEqual([0, 9])
     await page.tap('点击重试')
     expect(cardsOf(0)).toBe(9)
+  })
+
+  it.for([[{ list: [{ goods_id: 1 }] }, 1, false], [{}, 0, true]] as const)('takes the offers of a reply whatever its code, unless it has none: %j', async ([data, cards, isFailed]) => {
+    await openExample(examples['overseas-offers'], { shop: shop => shop.fail(`${API}/TimeSpecialOfferGoods`, { reply: { code: 201, data } }) })
+    expect([cardsOf(0), page.has('点击重试')]).toEqual([cards, isFailed])
   })
 
   it('pages one section on a tap, not on scrolling', async () => {

@@ -1,5 +1,6 @@
-import { computed, reactive } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { useLoad } from '@/common/composables/use-load'
+import { useTimers } from '@/common/composables/use-timers'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
 import type { Endpoint } from '@/shell/endpoint'
@@ -8,6 +9,9 @@ import type { Columns } from './api'
 import { overseasBrands, overseasColumns, overseasGoodsColumns, overseasIcons, overseasOffers, overseasRecommended, overseasTags, overseasTop } from './api'
 
 type Column = keyof Columns
+
+/** Columns that appear one by one push each other down, so they wait for each other: this many milliseconds at most. */
+const LONGEST_WAIT = 1000
 
 const useColumn = <Data>(endpoint: Endpoint<Data>) => useLoad(() => call(endpoint), { immediate: false, onRefused: toastRefusal })
 
@@ -24,20 +28,24 @@ export function useOverseas() {
   }
   const all = Object.keys(content) as Column[]
 
-  const columns = useLoad(async () => {
-    const reply = await call(overseasColumns)
-    if (!reply.ok) return reply
-    const configured = all.filter(column => reply.data[column])
-    for (const column of configured) void content[column].load()
+  const columns = useLoad(() => call(overseasColumns), { onRefused: toastRefusal })
+  const isReady = ref(false)
+  const timers = useTimers()
+
+  watch(() => columns.data, async (statuses) => {
+    const configured = all.filter(column => statuses?.[column])
     if (!configured.length) toast('请先设置海外直邮', { ms: 1000 })
-    return reply
-  }, { onRefused: toastRefusal })
+    timers.after(LONGEST_WAIT, () => { isReady.value = true })
+    await Promise.all(configured.map(column => content[column].load()))
+    isReady.value = true
+  })
 
   const failed = computed(() => Object.values(content).filter(({ state }) => state === 'failed' || state === 'slow'))
 
   return reactive({
     columns,
     content,
+    isReady,
     isShown: (column: Column) => columns.data?.[column]?.status === 1,
     isClosed: computed(() => all.every(column => column === 'GoodsRecommendColumn' || !columns.data?.[column])),
     hasFailures: computed(() => failed.value.length > 0),
