@@ -60,11 +60,12 @@ it.each([
 })
 
 it('leaves the last egg broken, and lets the server say why', async () => {
-  await openExample(examples.eggs, { shop: (shop) => { shop.use(games).eggs.perDay = 1 } })
+  const { shop } = await openExample(examples.eggs, { shop: (shop) => { shop.use(games).eggs.perDay = 1 } })
   await smash()
   await page.wait(1000)
   await page.tap('收下奖品')
   expect(egg()).toContain('won')
+  shop.fail('/api/goldenEggs/goldenEggsPrizeRecord', { reply: { msg: '暂无记录' } })
   await smash()
   expect([page.toast(), page.has('剩余次数：0次')]).toEqual(['今日次数已用完，明天再来吧', true])
 })

@@ -51,7 +51,9 @@ export function useGoldenEggs() {
     isCracking.value = false
     giftTip.value = isDrawn ? { isWon: reply.ok, prize: reply.ok ? reply.data : undefined } : undefined
     prizeVisible.value = isDrawn
-    reload()
+    // A refusal adds no record, and a toast about the records would replace its text.
+    if (!isDrawn && reply.reason === 'refused') void event.load()
+    else reload()
   })
 
   function crack() {
