@@ -37,6 +37,19 @@ it('takes an application through the audit to its reward', async () => {
   expect(page.path()).toBe('/pages_distribution/distribution/distributionNew')
 })
 
+it('empties the form of a shopper who went to the records while it was sent', async () => {
+  const { shop } = await openExample(examples['review-form'])
+  await page.fill('订单编号:', shop.seeds.orders.toReview.no)
+  await screenshot()
+  await page.tap('提交审核')
+  await page.tap('查看')
+  await page.wait(800)
+  await page.back()
+  expect(page.has('上传图片')).toBe(true)
+  await page.tap('提交审核')
+  expect(page.toast()).toBe('请输入订单号')
+})
+
 it.each([
   [[], '-', undefined],
   [{ reward_type: 0 }, '', undefined],
