@@ -137,6 +137,18 @@ describe('the history', () => {
     expect([names().length, sentTo(shop, '/api/v2/cleanUpHistoryGoods').length]).toEqual([left, left ? 0 : 1])
   })
 
+  it('keeps a goods seen since the list was loaded when every row is ticked by hand', async () => {
+    const { shop } = await openExample(examples.history, { as: 'lin' })
+    await page.tap('看相似')
+    const unlisted = shop.goods.all.find(goods => !shop.history(shop.people.lin).has(goods))!
+    shop.history(shop.people.lin).set(unlisted, Date.now())
+    await page.back()
+    await page.tap('管理')
+    for (let index = 0; index < 4; index++) await page.tapElement('.goods-row', index)
+    await page.tap('删除')
+    expect([...shop.history(shop.people.lin).keys()].map(({ name }) => name)).toEqual([unlisted.name])
+  })
+
   it('is cleared after a confirmation, and keeps its rows on a refusal', async () => {
     const { shop } = await openExample(examples.history, { shop: shop => shop.fail('/api/v2/cleanUpHistoryGoods', { reply: { msg: '系统繁忙' } }) })
     await page.reachBottom()

@@ -4,7 +4,7 @@ import { useBusy } from '@/common/composables/use-busy'
 import { useLoadingIndicator } from '@/common/composables/use-loading-indicator'
 import type { PagedList } from '@/common/composables/use-paged-list'
 import { openGoods } from '@/common/utils/open-goods'
-import { usePage } from '@/kit/page'
+import { onHide, usePage } from '@/kit/page'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
 import { sameId } from '@/shell/schema'
@@ -74,6 +74,11 @@ export function useSelection<Row extends SavedGoods>(list: PagedList<Row>, { cle
     list.more()
   }
 
+  // Other pages add records that this list doesn't show. Ticking each row by hand must not clear those.
+  let mayBeStale = false
+  onHide(() => { mayBeStale = true })
+  const meansEverything = () => isAll.value && !isNarrowed?.() && !(mayBeStale && ticked.size > 0)
+
   const { busy, run } = useBusy()
   useLoadingIndicator('删除中', () => busy.value)
 
@@ -89,7 +94,7 @@ export function useSelection<Row extends SavedGoods>(list: PagedList<Row>, { cle
     toggleManaging() { isManaging.value = !isManaging.value },
     tap: (row: SavedGoods) => isManaging.value ? toggle(row) : openGoods(page, row),
     clearAll: () => run(sendClear),
-    removeTicked: () => run(isAll.value && !isNarrowed?.() ? sendClear : sendRemoval),
+    removeTicked: () => run(meansEverything() ? sendClear : sendRemoval),
   })
 }
 
