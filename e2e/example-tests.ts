@@ -4,7 +4,7 @@ import { LEAKED_VALUE } from '#demo/scenario'
 import { examplesUnderTest } from '@/testing/example-file'
 
 // Set by `npm run screenshots`.
-const { SCREENSHOT_FOLDER, SCREENSHOT_WIDTH = '390' } = process.env
+const { SCREENSHOT_FOLDER, SCREENSHOT_WIDTH = '390', AUDIT } = process.env
 
 for (const { id, example } of await examplesUnderTest()) {
   const { openExample } = await import('./open-app')
@@ -37,6 +37,7 @@ for (const { id, example } of await examplesUnderTest()) {
     expect(await tab.locator('body').evaluate((body: HTMLElement) => body.textContent + [...body.querySelectorAll('input, textarea')].map(input => (input as HTMLInputElement).value).join(' '))).not.toMatch(LEAKED_VALUE)
     expect(await tab.locator('.picture.failed').count(), 'pictures that show the placeholder').toBe(0)
     expect(await tab.evaluate(sidewaysOverflow), 'sideways overflow').toEqual([])
+    if (AUDIT) expect(await (await import('./accessibility')).seriousViolations(tab), 'accessibility').toEqual([])
     await tab.setViewportSize({ width: 320, height: 568 })
     await nextFrames(tab)
     expect(await tab.evaluate(sidewaysOverflow), 'sideways overflow at 320 px').toEqual([])
