@@ -1,7 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
 import { expect, it } from 'vitest'
-import { openApp } from './open-app'
+import { openApp, openExample } from './open-app'
 
 it('opens the shop at its home page, with the tab bar in the merchant\'s colour', async () => {
   const { page } = await openApp()
@@ -32,7 +32,8 @@ it('sends the home page\'s requests while the script downloads, and none of them
 })
 
 it('keeps the scripts and styles of the first screen within budget', async () => {
-  const { page } = await openApp()
+  // The prefetch of the next page stays unanswered: on a slow machine it would start before the first goods show.
+  const { page } = await openExample({ route: '/pages/index/index', shows: '￥' }, async (tab) => { await tab.route(/assets\/pages-/, () => {}) })
   await page.waitForText('￥')
   const files = await page.tab.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => new URL(name).pathname))
   const kilobytes = (ending: string) => files.filter(file => file.endsWith(ending)).reduce((sum, file) => sum + gzipSync(readFileSync(`dist${file}`)).length, 0) / 1024
