@@ -1,5 +1,6 @@
 import { spawnSync } from 'node:child_process'
 import { readFileSync } from 'node:fs'
+import { pageSizes } from './page-sizes.js'
 import { installChromium, installPackages, stop } from './setup.js'
 
 // A mid-range phone on an average mobile network.
@@ -15,7 +16,7 @@ const { default: compression } = await import('compression')
 
 /** @type {Buffer | undefined} */
 let photo
-if (spawnSync('npx', ['vite', 'build', '--logLevel', 'warn'], { stdio: 'inherit', shell: process.platform === 'win32', env: { ...process.env, VITE_API_HOST: '' } }).status) stop('The app could not be built.')
+if (spawnSync('npx', ['vite', 'build', '--manifest', '--logLevel', 'warn'], { stdio: 'inherit', shell: process.platform === 'win32', env: { ...process.env, VITE_API_HOST: '' } }).status) stop('The app could not be built.')
 const server = await preview({
   logLevel: 'error',
   preview: { port: 0 },
@@ -187,11 +188,15 @@ const ratios = rounds.map(({ app, limit }) => app.time / limit.time)
 console.log(`First goods after ${Math.round(median(loads.map(({ time }) => time)))} ms, the limit being ${Math.round(median(rounds.map(({ limit }) => limit.time)))} ms.`)
 console.log(`The ratio in each round: ${ratios.map(ratio => ratio.toFixed(2)).join(', ')}\n`)
 
+const heaviest = pageSizes().slice(0, 5)
+console.log(`The heaviest pages: ${heaviest.map(({ name, size }) => `${name} ${Math.round(size)} KB`).join(', ')}\n`)
+
 const taps = [await tapToPage(), await tapToPage(), await tapToPage()]
 /** @type {[name: string, value: number, unit: string, budget: number, isMinimum?: boolean][]} */
 const results = [
   ['Script of the first load, compressed', loads[0].script, 'KB', 100],
   ['Style of the first load, compressed', loads[0].style, 'KB', 25],
+  ['Own script of the heaviest page', heaviest[0].size, 'KB', 60],
   ['First goods, against the limit', median(ratios), '×', 1.5],
   ['First goods of 60 blocks, against 4', median(rounds.map(({ app, long }) => long.time / app.time)), '×', 1.15],
   ['Layout shift while the home page loads', loads[0].shift, '', 0.01],
