@@ -1,6 +1,7 @@
 import type { PickUpStore } from './pick-up/api'
 import type { Id } from '@/shell/schema'
 import type { UserAddress } from './address/api'
+import type { WxPayParams } from './payment/api'
 import type { BoughtLine } from './purchase'
 import type { RealCert } from './real-name/api'
 import type { BuyGoodsInfo } from './submit/api'
@@ -29,6 +30,8 @@ declare module '@/kit/storage' {
     isPay: boolean
     /** The order of the last payment outside the app. */
     orderNo: string
+    /** The prepared payments of gift cards, each valid `until` a time in ms. */
+    unpaidGiftCards: { id: Id, payment: WxPayParams, until: number }[]
   }
   interface MemoryKeys {
     selectAddress: UserAddress

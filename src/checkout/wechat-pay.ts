@@ -13,6 +13,7 @@ import { toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
 import { SYSTEM_ERROR } from '@/shell/api'
 import type { Id } from '@/shell/schema'
+import { sameId } from '@/shell/schema'
 import type { WxPayParams } from './payment/api'
 
 const UNAVAILABLE = '当前无法使用微信支付'
@@ -77,15 +78,24 @@ async function openSheet({ nonceStr, package: prepared, paySign, signType, timeS
   return payment
 }
 
-const unpaidCards = new Map<string, WxPayParams>()
+/** WeChat honours a prepared payment for two hours. */
+const PREPARED_FOR = 2 * 60 * 60 * 1000
 
-/** The server sends a gift card's payment parameters only once, with the order. Keep them here if it stays unpaid. */
-export const keepGiftCardPayment = (id: Id, payment: WxPayParams) => void unpaidCards.set(String(id), payment)
+const unpaidCards = () => (storage.get('unpaidGiftCards') ?? []).filter(({ until }) => until > Date.now())
+const otherCards = (id: Id) => unpaidCards().filter(card => !sameId(card.id, id))
 
-/** Pays such an order later. The parameters are lost when the app restarts. */
+/** The server sends a gift card's payment parameters only once, with the order, so they are stored. They can do nothing but pay that order. */
+export function keepGiftCardPayment(id: Id, { nonceStr, package: prepared, paySign, signType, timeStamp }: WxPayParams) {
+  const payment = { nonceStr, package: prepared, paySign, signType, timeStamp }
+  storage.set('unpaidGiftCards', [...otherCards(id), { id, payment, until: Date.now() + PREPARED_FOR }])
+}
+
+export const forgetGiftCardPayment = (id: Id) => storage.set('unpaidGiftCards', otherCards(id))
+
+/** Pays such an order later. Unavailable on any other phone than the one that made it. */
 export async function payGiftCard(id: Id): Promise<ServiceResult> {
-  const payment = unpaidCards.get(String(id))
-  const result = payment ? await openSheet(payment) : unavailable
-  if (result.ok) unpaidCards.delete(String(id))
+  const card = unpaidCards().find(card => sameId(card.id, id))
+  const result = card ? await openSheet(card.payment) : unavailable
+  if (result.ok) forgetGiftCardPayment(id)
   return result
 }

@@ -4,7 +4,7 @@ import benefits from '#demo/features/benefits/index'
 import type { Demo } from '#demo/index'
 import { cancelled, success } from '@/kit/services/result'
 import { host } from '@/kit/services/host'
-import { openExample, page } from '@/testing/open-app'
+import { openApp, openExample, page } from '@/testing/open-app'
 import { sentTo } from '@/testing/sent'
 import { stallRequest } from '@/testing/stall'
 import { applyGiftEnvelope, giftEnvelopes, giftShowcase, levelGoods } from './api'
@@ -106,6 +106,18 @@ describe('buying a gift card', () => {
     await page.tap('微信支付￥239.00')
     await page.wait(1000)
     expect([newestCard().status, page.path()]).toEqual([0, RECORDS])
+  })
+
+  it('can be paid after the app was closed while WeChat was open', async () => {
+    const { storage } = await open()
+    const sheet = vi.mocked(host.requestPayment).mockReturnValueOnce(new Promise(() => {}))
+    await page.tap('提交订单')
+    const [{ id }] = storage.get('unpaidGiftCards')!
+
+    await openApp(`/pages_user/payment/paymentCard?id=${id}&money=239`, { as: 'lin', storage: { unpaidGiftCards: JSON.parse(localStorage.unpaidGiftCards) } })
+    await page.tap('微信支付￥239.00')
+    expect(sheet.mock.calls[1][0].paySign).toBe(sheet.mock.calls[0][0].paySign)
+    expect([page.toast(), storage.get('unpaidGiftCards')]).toEqual(['支付成功', []])
   })
 
   it('can be sent again after a refusal, but not after a lost reply', async () => {

@@ -1,5 +1,5 @@
 import { computed, reactive, ref } from 'vue'
-import { keepGiftCardPayment, useWechatOrder } from '@/checkout/wechat-pay'
+import { forgetGiftCardPayment, keepGiftCardPayment, useWechatOrder } from '@/checkout/wechat-pay'
 import { useLoad } from '@/common/composables/use-load'
 import { leaveWithToast, requireLogin } from '@/common/utils/guards'
 import { cents, yuan } from '@/common/utils/money'
@@ -62,9 +62,11 @@ export function useGiftPurchase() {
   const isOrdered = ref(false)
   const { busy, isUnknown, buy } = useWechatOrder<GiftCardOrder & { money: string }>(`gift-card:${goods_id}`, {
     records: RECORDS,
-    onPaid: () => leaveWithToast(page, '礼品卡购买成功', { delay: 300, to: () => page.navigateTo(RECORDS) }),
+    onPaid(order) {
+      forgetGiftCardPayment(order.id)
+      return leaveWithToast(page, '礼品卡购买成功', { delay: 300, to: () => page.navigateTo(RECORDS) })
+    },
     async onUnpaid(order) {
-      if (order) keepGiftCardPayment(order.id, order)
       if (order && page.isTop() && await confirm({ text: '是否放弃支付？', confirmText: '继续支付', cancelText: '放弃支付' })) {
         page.navigateTo('/pages_user/payment/paymentCard', { id: order.id, money: order.money })
       }
@@ -84,6 +86,8 @@ export function useGiftPurchase() {
       const reply = await call(buyGiftCard, { ...order, code })
       if (!reply.ok) return reply
       isOrdered.value = true
+      // Before the sheet opens: the system may close the app while the shopper is in WeChat.
+      if (reply.data) keepGiftCardPayment(reply.data.id, reply.data)
       return { ...reply, data: reply.data && { ...reply.data, money } }
     })
   }
