@@ -10,7 +10,7 @@ const SHOWCASE = '/pages_user/beautyGifts/beautyGifts'
 const CARDS = '/pages_microPage/storedValueCard/storedValueCard'
 const sharedOrder = { route: '/pages_cart/shareCoupon/shareCoupon', query: (shop: Demo) => ({ order_no: shop.use(benefits).sharedOrder.no }) } as const
 const detail = (name: CardName) => ({ route: '/pages_distribution/distribution/props/gift_cardDetail', as, query: (shop: Demo) => ({ id: card(shop, name).id, expire_time: card(shop, name).until }) }) as const
-// The receiver's two pages have no back button: the phone's back leads out.
+// The receiver's two pages have no back button: a link at their foot leads home.
 const open = (name: CardName) => ({ route: '/pages_user/openGift/openGift', as: 'xin', query: (shop: Demo) => ({ gift_card_id: card(shop, name).id }), deadEnd: true }) as const
 const claim = (name: CardName) => ({ route: '/pages_user/openGift/getGift', as: 'xin', query: (shop: Demo) => ({ id: card(shop, name).id }), deadEnd: true }) as const
 

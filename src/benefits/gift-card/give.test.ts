@@ -64,7 +64,7 @@ describe('opening a gift', () => {
     await openWith(seconds)
     expect(page.has('拆礼物')).toBe(ms > 0)
     await page.wait(ms)
-    expect(page.text()).toBe('祝福送给NI礼品卡已失效')
+    expect(page.text()).toBe('祝福送给NI礼品卡已失效返回首页')
   })
 
   it('takes either refusal for an expired card, but offers a retry after a lost connection', async () => {
@@ -74,6 +74,12 @@ describe('opening a gift', () => {
     await page.tap('点击重试')
     expect(page.has('拆礼物')).toBe(true)
   })
+})
+
+it.each(['expiredGift', 'claimGift'] as const)('%s has a way out without a back key', async (name) => {
+  await openExample(examples[name])
+  await page.tap('返回首页')
+  expect(page.path()).toBe('/pages/index/index')
 })
 
 describe('claiming a gift', () => {
