@@ -45,8 +45,11 @@ export function reviewGift(shop: Shop, regular: Shopper) {
   })
 
   on(reviewGiftConfig, () => config)
-  on(applyForReviewGift, ({ order_no, comment_screenshot }, { shopper }) => {
-    const order = orders.of(shopper).find(order => order.no === order_no) ?? refuse('订单不存在，请核对订单编号')
+  on(applyForReviewGift, ({ order_no: typed, comment_screenshot }, { shopper }) => {
+    // The order pages show letters before the number, and the form's keypad has none.
+    const digits = (no: string) => no.replace(/^\D+/, '')
+    const order = orders.of(shopper).find(order => digits(order.no) === digits(String(typed))) ?? refuse('订单不存在，请核对订单编号')
+    const order_no = order.no
     if (!comment_screenshot) refuse('请上传好评截图')
     if (applications(shopper).some(other => other.order_no === order_no && other.status !== AuditStatus.refused)) refuse('该订单已申请过好评奖励')
     const reward = cash(300)

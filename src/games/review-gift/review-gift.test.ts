@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import examples from '#demo/features/games/examples'
 import { REVIEW_TIME } from '#demo/features/games/payouts'
+import { config } from '@/shell/config'
 import { parse } from '@/shell/schema'
 import { openExample, page } from '@/testing/open-app'
 import { reviewApplication } from './api'
@@ -25,7 +26,7 @@ it('takes an application through the audit to its reward', async () => {
   expect([page.toast(), await submit()]).toEqual(['格式不支持', '请上传好评截图'])
   await screenshot()
   expect(await submit()).toBe('订单不存在，请核对订单编号')
-  await page.fill('订单编号:', shop.seeds.orders.toReview.no)
+  await page.fill('订单编号:', config.projectName + shop.seeds.orders.toReview.no)
   expect(await submit()).toBe('提交成功，请等待审核')
 
   await page.wait(REVIEW_TIME * 1000)
