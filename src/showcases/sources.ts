@@ -1,6 +1,6 @@
 import type { PagedList } from '@/common/composables/use-paged-list'
 import { usePagedList } from '@/common/composables/use-paged-list'
-import type { Refusal } from '@/common/composables/use-request'
+import { toastRefusal } from '@/common/composables/use-request'
 import { cents } from '@/common/utils/money'
 import type { Page } from '@/kit/page'
 import { usePage } from '@/kit/page'
@@ -44,8 +44,6 @@ export const isMicroPath = (path: string) => path.startsWith('/pages_microPage/'
 /** Most landing pages have a twin for micro pages, which differs only in its API client. */
 export const clientOf = (page: Page) => isMicroPath(page.path) ? mapi : call
 
-export const toastRefusal = ({ msg }: Refusal) => toast(msg, { ms: 1000 })
-
 /** The paged goods of a source. Without a source the list is empty, and nothing is requested. */
 export function useGoods<Row>(source: GoodsSource<Row> | undefined, pageSize: number, options: { delay?: number, immediate?: boolean } = {}): PagedList<Row> {
   const { endpoint = groupGoods, params = {}, sizeKey = 'limit', rows, toastsRefusal = false } = source ?? {}
@@ -56,7 +54,7 @@ export function useGoods<Row>(source: GoodsSource<Row> | undefined, pageSize: nu
     rows: rows as (data: unknown) => Row[],
     via: clientOf(usePage()),
     first: source ? undefined : async () => ({ ok: true, data: [], msg: '' }),
-    onRefused: toastsRefusal ? toastRefusal : undefined,
+    onRefused: toastsRefusal ? toastRefusal(1000) : undefined,
   }) as PagedList<Row>
 }
 

@@ -1,16 +1,16 @@
 import { shopperInfo } from '@/common/api/session'
 import { useLoad } from '@/common/composables/use-load'
+import { toastRefusal } from '@/common/composables/use-request'
 import { shareCode } from '@/common/poster/api'
 import { loading, toast } from '@/kit/toast'
 import { call } from '@/shell/api'
 import type { ParamsOf } from '@/shell/endpoint'
 import { writeScene } from '@/shell/scene'
 import { store } from '@/shell/store'
-import { toastRefusal } from '../refusal'
 
 /** Returns a function that gives the page and scene of the shopper's share code. Without both ids the code would credit nobody, so there is none. */
 export function useInviteTarget() {
-  const sharer = useLoad(() => call(shopperInfo), { onRefused: toastRefusal() })
+  const sharer = useLoad(() => call(shopperInfo), { onRefused: toastRefusal(2000) })
 
   return () => {
     const known = [sharer.data, store.userInfo].find(one => one?.id && (one.shop_id ?? '') !== '')

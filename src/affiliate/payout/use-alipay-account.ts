@@ -1,10 +1,10 @@
 import { computed, reactive, watch } from 'vue'
 import { useLoad } from '@/common/composables/use-load'
+import { toastRefusal } from '@/common/composables/use-request'
 import { leaveWithToast } from '@/common/utils/guards'
 import { usePage } from '@/kit/page'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
-import { toastRefusal } from '../refusal'
 import { userCashDetail } from '../withdrawal/api'
 import { ALREADY_BOUND, bindAlipay, sendAlipayCode } from './api'
 

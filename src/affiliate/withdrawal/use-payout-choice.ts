@@ -1,18 +1,18 @@
 import { computed, reactive, ref } from 'vue'
 import { useBusy } from '@/common/composables/use-busy'
 import { useLoad } from '@/common/composables/use-load'
+import { toastRefusal } from '@/common/composables/use-request'
 import { onShow, usePage } from '@/kit/page'
 import { call } from '@/shell/api'
 import { bankRegistration } from '../payout/api'
 import { offerBinding } from '../payout/binding'
 import { hideCardNumber } from '../payout/masks'
-import { toastRefusal } from '../refusal'
 import { userCashDetail, withdrawalConfig, WithdrawalPayType } from './api'
 
 /** The ways to be paid that the shop offers, and the one chosen. A way whose account is not bound can't be chosen. */
 export function usePayoutChoice() {
   const page = usePage()
-  const detail = useLoad(() => call(userCashDetail), { immediate: false, onRefused: toastRefusal() })
+  const detail = useLoad(() => call(userCashDetail), { immediate: false, onRefused: toastRefusal(2000) })
   const config = useLoad(() => call(withdrawalConfig))
   const registration = useLoad(() => call(bankRegistration), { immediate: false })
   // The shopper may return from binding or changing an account.

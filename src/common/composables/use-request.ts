@@ -1,11 +1,14 @@
 import { onScopeDispose, ref } from 'vue'
-import { REQUEST_TIMEOUT } from '@/kit/toast'
+import { REQUEST_TIMEOUT, toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
 
 /** `slow`: still pending, but the shopper may retry. `idle`: a list has more pages. `ended`: everything is loaded. */
 export type RequestState = 'loading' | 'slow' | 'idle' | 'ended' | 'failed'
 
 export type Refusal = Extract<Reply<unknown>, { reason: 'refused' }>
+
+/** An `onRefused` that shows the server's text in a toast. */
+export const toastRefusal = (ms?: number) => ({ msg }: Refusal) => toast(msg, { ms })
 
 /** The state of one replaceable request. The base of `useLoad` and `usePagedList`. */
 export function useRequest(onRefused?: (refusal: Refusal) => void) {

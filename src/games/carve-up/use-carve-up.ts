@@ -3,6 +3,7 @@ import { useBusy } from '@/common/composables/use-busy'
 import type { Load } from '@/common/composables/use-load'
 import { useLoad } from '@/common/composables/use-load'
 import { isRunning, useOpenEvent } from '@/common/composables/use-open-event'
+import { toastRefusal } from '@/common/composables/use-request'
 import { requireLogin } from '@/common/utils/guards'
 import { onShow, usePage } from '@/kit/page'
 import { toast } from '@/kit/toast'
@@ -25,7 +26,7 @@ export function useCarveUp() {
     if (reply.reason !== 'refused' || found.data) return reply
     toast(reply.msg)
     return { ok: true, data: { team: undefined }, msg: '' }
-  }, { immediate: false, onRefused: ({ msg }) => toast(msg) })
+  }, { immediate: false, onRefused: toastRefusal() })
   const current = useOpenEvent(() => call(carveUpEvent), { closedText: '活动未开启', isOpen: isRunning, onOpen: found.load, immediate: false })
   onShow(current.load)
 
