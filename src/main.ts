@@ -1,3 +1,4 @@
+import { sleep } from '@/kit/sleep'
 import './polyfills'
 import { browserAddressBar } from './kit/address-bar'
 import { listenToApp } from './kit/app-events'
@@ -28,7 +29,7 @@ function launch(root: Element) {
   startApp(root, browserAddressBar(restoreStack))
   followSession()
   // The splash screen goes even if the first page never loads.
-  void Promise.race([firstPageReady, new Promise(resolve => setTimeout(resolve, 5000))]).then(hideSplashScreen)
+  void Promise.race([firstPageReady, sleep(5000)]).then(hideSplashScreen)
   void firstPageReady.then(prefetch).catch(() => { /* the page loads its code itself, and says so if it can't */ })
 
   let options = topPage()

@@ -1,3 +1,4 @@
+import { sleep } from '@/kit/sleep'
 import { API_VERSION, config } from './config'
 import type { ApiResponse, Endpoint } from './endpoint'
 
@@ -51,4 +52,4 @@ export function takeEarlyReply(request: HttpRequest): Promise<unknown> | undefin
 }
 
 /** Resolves when the early requests that are under way now have been answered, or after `ms`. */
-export const earlyRepliesArrived = (ms: number) => Promise.race([Promise.all(earlyReplies.values()), new Promise(resolve => setTimeout(resolve, ms))])
+export const earlyRepliesArrived = (ms: number) => Promise.race([Promise.all(earlyReplies.values()), sleep(ms)])

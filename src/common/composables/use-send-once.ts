@@ -2,6 +2,7 @@ import { computed, onScopeDispose, ref, watch } from 'vue'
 import { choose } from '@/kit/dialog'
 import { onShow, usePage } from '@/kit/page'
 import type { PagePath } from '@/kit/route'
+import { sleep } from '@/kit/sleep'
 import { clearToast, REQUEST_TIMEOUT, toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
 import { store } from '@/shell/store'
@@ -28,7 +29,6 @@ export interface SendOnceOptions<Data, Memo = void> {
 /** The server may finish a request this long after its connection was lost. */
 const SETTLE_TIME = 3000
 
-const sleep = (ms: number) => new Promise<undefined>(resolve => setTimeout(resolve, ms))
 const orTimeout = <T>(work: T) => Promise.race([work, sleep(REQUEST_TIMEOUT)])
 
 interface Receiver { keys: () => string[], settle: (reply: Reply<never>, memo: unknown) => Promise<unknown> }

@@ -1,5 +1,6 @@
 import { confirm } from '@/kit/dialog'
 import type { Page } from '@/kit/page'
+import { sleep } from '@/kit/sleep'
 import type { ToastOptions } from '@/kit/toast'
 import { toast } from '@/kit/toast'
 import { store } from '@/shell/store'
@@ -26,6 +27,6 @@ interface LeaveOptions extends ToastOptions {
  */
 export async function leaveWithToast(page: Page, text: string, { delay = 800, to = page.navigateBack, ...options }: LeaveOptions = {}) {
   toast(text, options)
-  await new Promise(resolve => setTimeout(resolve, delay))
+  await sleep(delay)
   if (page.isTop()) to()
 }

@@ -2,6 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import { useLoad } from '@/common/composables/use-load'
 import { requireLogin } from '@/common/utils/guards'
 import { onShow, usePage } from '@/kit/page'
+import { sleep } from '@/kit/sleep'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
 import { notLoadedText } from '../not-loaded'
@@ -59,7 +60,7 @@ export function useGoldenEggs() {
   function crack() {
     if (event.data && !isUnlimited.value) event.data = { ...event.data, surplus_number: event.data.surplus_number - 1 }
     isCracking.value = true
-    cracked = new Promise(resolve => setTimeout(resolve, SMASH_TIME))
+    cracked = sleep(SMASH_TIME)
   }
 
   async function smash() {

@@ -1,10 +1,10 @@
-import { promiseTimeout } from '@vueuse/core'
 import { computed, reactive, ref, shallowRef } from 'vue'
 import type { Amount } from '@/common/utils/money'
 import { cents, yuan } from '@/common/utils/money'
 import { latestOnly } from '@/common/utils/latest-only'
 import { callWithTimeout } from '@/common/utils/timeout'
 import { showAlert } from '@/kit/dialog'
+import { sleep } from '@/kit/sleep'
 import { loading, toast } from '@/kit/toast'
 import { call } from '@/shell/api'
 import type { Id } from '@/shell/schema'
@@ -113,7 +113,7 @@ export function createSpecification(goods: GoodsDetail, request: SpecificationRe
     const refusal = await checkFreight(missing.value ? undefined : parcel)
     if (!refusal) return
     // A lack of stock is refused here too, and the price reply deals with that without a dialog.
-    await Promise.race([pricing, promiseTimeout(1000)])
+    await Promise.race([pricing, sleep(1000)])
     if (refusal.isLatest() && !isSoldOut.value) void showAlert(refusal.text)
   }
 

@@ -1,6 +1,7 @@
 import type { CapacitorBarcodeScannerPlugin } from '@capacitor/barcode-scanner'
 import { registerPlugin } from '@capacitor/core'
 import { isPhone } from '../platform'
+import { sleep } from '../sleep'
 import type { ServiceResult } from './result'
 import { cancelled, refused, success, unavailable } from './result'
 
@@ -49,7 +50,7 @@ async function scanInBrowser({ open, signal }: Viewfinder): Promise<ServiceResul
     while (!signal.aborted) {
       // The decoder throws for a frame without a code, as does the canvas before the first frame.
       try { return success(decodeQR(frameOf(video, context))) }
-      catch { await new Promise(resolve => setTimeout(resolve, FRAME_INTERVAL)) }
+      catch { await sleep(FRAME_INTERVAL) }
     }
     return cancelled
   }
