@@ -1,3 +1,4 @@
+import { firstProblem } from '@/common/utils/first-problem'
 import type { Id } from '@/shell/schema'
 import { parse } from '@/shell/schema'
 import type { Registration } from './api'
@@ -17,7 +18,7 @@ export type BankForm = ReturnType<typeof formOf>
 
 /** The prompt for the first field that is missing. Formats are left to the server. */
 export function firstGap(form: BankForm): string | undefined {
-  const checks: [value: unknown, prompt: string][] = [
+  return firstProblem([
     [form.bankCode, '请选择银行'],
     [form.bankCardNo, '请输入银行卡号'],
     [form.signName, '请输入真实姓名'],
@@ -30,8 +31,7 @@ export function firstGap(form: BankForm): string | undefined {
     [form.address, '请输入详细地址'],
     [form.mobile, '请输入手机号'],
     [form.code, '请输入验证码'],
-  ]
-  return checks.find(([value]) => !value)?.[1]
+  ])
 }
 
 const PRODUCT = { productCode: 'T1', rateType: 'SINGLE_FIXED', percentRate: '10', fixedRate: '0', minRate: '10', undertaker: 'SHARE_MERCHANT', paymentMethod: 'REAL_TIME' }

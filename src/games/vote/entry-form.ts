@@ -1,4 +1,4 @@
-import { firstProblem } from '../first-problem'
+import { firstProblem } from '@/common/utils/first-problem'
 import type { EntryFields } from './api'
 import { splitUrls } from './api'
 
