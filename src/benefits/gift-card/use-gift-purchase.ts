@@ -2,6 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { forgetGiftCardPayment, keepGiftCardPayment, useWechatOrder } from '@/checkout/wechat-pay'
 import { useLoad } from '@/common/composables/use-load'
 import { leaveWithToast, requireLogin } from '@/common/utils/guards'
+import { mapReply } from '@/common/utils/map-reply'
 import { cents, yuan } from '@/common/utils/money'
 import { confirm } from '@/kit/dialog'
 import { onShow, usePage } from '@/kit/page'
@@ -29,8 +30,7 @@ export function useGiftPurchase() {
   // The key is kept with its price: when a new specification fails to load, the one on screen is still the one ordered.
   const offer = useLoad(async () => {
     const spec_sku = wantedSpec
-    const reply = await call(giftCardOffer, { goods_id, spec_sku })
-    return reply.ok ? { ...reply, data: { ...reply.data, spec_sku } } : reply
+    return mapReply(await call(giftCardOffer, { goods_id, spec_sku }), data => ({ ...data, spec_sku }))
   }, { immediate: false })
 
   const form = reactive({ active: 0, buy_num: 1, congratulations: '', remark: '' })

@@ -1,3 +1,4 @@
+import { mapReply } from '@/common/utils/map-reply'
 import { cents } from '@/common/utils/money'
 import { readShopTime } from '@/common/utils/time'
 import type { Amount } from '@/common/utils/money'
@@ -41,8 +42,7 @@ export async function loadBill(query: Query): Promise<Reply<Bill>> {
 }
 
 async function oneOrder(query: Query, order_id: string): Promise<Reply<Bill>> {
-  const reply = await call(orderDetail, { order_id })
-  return reply.ok ? { ...reply, data: billOf(reply.data, query) } : reply
+  return mapReply(await call(orderDetail, { order_id }), data => billOf(data, query))
 }
 
 export const billOf = (order: OrderDetail, query: Query = {}): Bill => ({

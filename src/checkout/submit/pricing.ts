@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import type { RequestState } from '@/common/composables/use-request'
 import { latestOnly } from '@/common/utils/latest-only'
+import { mapReply } from '@/common/utils/map-reply'
 import { callWithTimeout } from '@/common/utils/timeout'
 import type { Query } from '@/kit/route'
 import type { Reply } from '@/shell/api'
@@ -31,11 +32,11 @@ export function usePricing(purchase: Purchase, query: Query, { onPriced, onFaile
     if (isCart) {
       const terms = packageTerms(query)
       const reply = await callWithTimeout(previewCart, { user_id: store.userInfo.id, cart_id: cartId.value, address_id, ...terms })
-      return reply.ok ? { ...reply, data: cartPreview(reply.data, 'promotion_id' in terms) } : reply
+      return mapReply(reply, data => cartPreview(data, 'promotion_id' in terms))
     }
     const info = purchase.buyGoodsInfo!
     const reply = await callWithTimeout(previewGoods, { ...info, address_id, create_order_type: 2 })
-    return reply.ok ? { ...reply, data: goodsPreview(reply.data, info.pay_postage_for_trial === 1) } : reply
+    return mapReply(reply, data => goodsPreview(data, info.pay_postage_for_trial === 1))
   }
 
   const startRequest = latestOnly()

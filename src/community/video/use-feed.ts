@@ -1,6 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import { useRequest } from '@/common/composables/use-request'
 import { useTimers } from '@/common/composables/use-timers'
+import { mapReply } from '@/common/utils/map-reply'
 import type { Query } from '@/kit/route'
 import { storage } from '@/kit/storage'
 import type { Reply } from '@/shell/api'
@@ -14,7 +15,7 @@ import { cacheKey, isLikeRow, readCache, videoOf } from './video-cache'
 const PAGING_DELAY = 500
 
 interface Found { page: number, rows: VideoItem[] }
-const toFound = <Data>(reply: Reply<Data>, page: number, rowsOf: (data: Data) => VideoItem[]): Reply<Found> => reply.ok ? { ...reply, data: { page, rows: rowsOf(reply.data) } } : reply
+const toFound = <Data>(reply: Reply<Data>, page: number, rowsOf: (data: Data) => VideoItem[]): Reply<Found> => mapReply(reply, data => ({ page, rows: rowsOf(data) }))
 
 /** A feed's videos: the one that the query names, or the find page's list and the pages after it. */
 export function useFeed(query: Query, rules: FeedRules) {

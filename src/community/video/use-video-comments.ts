@@ -2,6 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { useBusy } from '@/common/composables/use-busy'
 import { useLoad } from '@/common/composables/use-load'
 import { requireLogin } from '@/common/utils/guards'
+import { mapReply } from '@/common/utils/map-reply'
 import { confirm } from '@/kit/dialog'
 import { usePage } from '@/kit/page'
 import { toast } from '@/kit/toast'
@@ -27,8 +28,7 @@ export function useVideoComments(rules: FeedRules['comments'], onCounted: () => 
 
   let paging = rules.onOpen
   const comments = useLoad(async () => {
-    const reply = await call(videoComments, { shop_video_id: videoOf(item.value!).id, page: 1, ...paging })
-    return reply.ok ? { ...reply, data: reply.data.list } : reply
+    return mapReply(await call(videoComments, { shop_video_id: videoOf(item.value!).id, page: 1, ...paging }), data => data.list)
   }, { immediate: false })
 
   function open(chosen: VideoItem) {

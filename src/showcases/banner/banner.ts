@@ -1,6 +1,7 @@
 import { sendBuriedPoint } from '@/common/api/beacon'
 import { useLoad } from '@/common/composables/use-load'
 import type { Load } from '@/common/composables/use-load'
+import { mapReply } from '@/common/utils/map-reply'
 import type { Page } from '@/kit/page'
 import type { Reply } from '@/shell/api'
 import type { GoodsSource } from '../sources'
@@ -16,8 +17,8 @@ export interface BannerDetail {
   source: GoodsSource | undefined
 }
 
-function mapReply<Data>(reply: Reply<Data | undefined>, toDetail: (data: Data) => BannerDetail): Reply<BannerDetail | undefined> {
-  return reply.ok ? { ...reply, data: reply.data && toDetail(reply.data) } : reply
+function toBanner<Data>(reply: Reply<Data | undefined>, toDetail: (data: Data) => BannerDetail): Reply<BannerDetail | undefined> {
+  return mapReply(reply, data => data && toDetail(data))
 }
 
 /** The page shows a banner or, with `frommagic`, a magic-cube activity. Both come down to two pictures and a source of goods. */
@@ -27,7 +28,7 @@ export function useBannerDetail(page: Page): Load<BannerDetail | undefined> {
 
   if (Number(frommagic) === 1) {
     sendBuriedPoint('magic_cube', via)
-    return useLoad(async () => mapReply(await via(cubeActivity, { id }), cube => ({
+    return useLoad(async () => toBanner(await via(cubeActivity, { id }), cube => ({
       picture: cube.goods_img,
       heading: cube.goods_icon,
       source: componentSource(cube.goods_type + 1, cube.goods_type_id),
@@ -35,7 +36,7 @@ export function useBannerDetail(page: Page): Load<BannerDetail | undefined> {
   }
 
   sendBuriedPoint('banner_image', via)
-  return useLoad(async () => mapReply(await via(bannerInfo, { component_id, banner_image_id: id, page: 1, limit: 10 }), banner => ({
+  return useLoad(async () => toBanner(await via(bannerInfo, { component_id, banner_image_id: id, page: 1, limit: 10 }), banner => ({
     title: banner.image_title,
     picture: banner.publicity_map || banner.image_path,
     // The block's own picture keeps the height that it has there. A link can't make it absurd.
