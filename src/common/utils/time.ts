@@ -1,6 +1,6 @@
 type Seconds = number | string | null | undefined
 
-const pad = (n: number) => String(n).padStart(2, '0')
+export const pad = (n: number) => String(n).padStart(2, '0')
 
 /**
  * Formats Unix seconds in the phone's time zone; "" for an absent time.

@@ -1,4 +1,5 @@
 import type { CSSProperties } from 'vue'
+import { cssUrl } from '@/common/utils/css-url'
 import { rpx } from '@/common/utils/rpx'
 import { number, parse, text } from '@/shell/schema'
 
@@ -78,4 +79,4 @@ export function boxStyle(kind: keyof typeof boxes, settings: object): { outer: C
 }
 
 /** A merchant's picture stretched over a box. The address is quoted, so it can't add declarations or layers. */
-export const backgroundImage = (url: string): CSSProperties => url ? { backgroundImage: `url(${JSON.stringify(url)})`, backgroundSize: '100% 100%' } : {}
+export const backgroundImage = (url: string): CSSProperties => url ? { backgroundImage: cssUrl(url), backgroundSize: '100% 100%' } : {}

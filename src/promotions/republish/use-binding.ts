@@ -3,6 +3,7 @@ import { useBusy } from '@/common/composables/use-busy'
 import { useCountdown } from '@/common/composables/use-countdown'
 import { usePageInterval } from '@/common/composables/use-page-interval'
 import { leaveWithToast } from '@/common/utils/guards'
+import { pad } from '@/common/utils/time'
 import { onShow, usePage } from '@/kit/page'
 import { loading, toast } from '@/kit/toast'
 import { call } from '@/shell/api'
@@ -52,7 +53,7 @@ export function useBinding() {
   return reactive({
     url: computed(() => code.value?.url),
     isExpired: computed(() => countdown.over),
-    seconds: computed(() => String(Math.floor(countdown.left / 1000)).padStart(2, '0')),
+    seconds: computed(() => pad(Math.floor(countdown.left / 1000))),
     renew,
   })
 }

@@ -1,4 +1,4 @@
-import { cssUrl } from '../css-url'
+import { cssUrl } from '@/common/utils/css-url'
 import type { Background } from './api'
 
 /** What the types "default" and "icon" mean differs between the area's home page and the pages behind it. */
