@@ -23,7 +23,7 @@ async function openCart(goods: Partial<Record<Goods, number>>, prepare = (_: App
   const sentTo = (path: string) => app.shop.received.filter(one => one.path === path).map(({ params }) => params)
   return { ...app, sentTo, nums: () => app.shop.carts.of(app.shop.people.xin).map(entry => entry.num), sent: () => sentTo('/api/cart/changeNum').map(({ num }) => num) }
 }
-const names = () => [...page.element().querySelectorAll('main button.name')].map(name => name.textContent)
+const names = () => [...page.element().querySelectorAll('.page-body button.name')].map(name => name.textContent)
 const payable = () => page.element().querySelector('.money')?.textContent
 
 /** A reply that the test releases. */

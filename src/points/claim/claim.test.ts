@@ -20,7 +20,7 @@ const addAddress = (shop: Demo, path: string, isDefault = false) =>
   shop.addresses.add(memberOf(shop), { username: '沈妈妈', phone: '13900001111', region: findRegion(path), street: '人民路9号', label: 2, isDefault })
 
 async function chooseSpec(name: string) {
-  await page.tapElement('main .chip')
+  await page.tapElement('.cards .chip')
   await page.tap(name)
   await page.tap('确定')
   await page.wait(400)
