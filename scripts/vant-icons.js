@@ -20,8 +20,6 @@ const GLYPHS = {
   'photo': 'photo',
   'photo-fail': 'photo-off',
   'search': 'search',
-  'star': 'star-filled',
-  'star-o': 'star',
   'success': 'check',
   'volume-o': 'volume',
 }

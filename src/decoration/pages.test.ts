@@ -40,7 +40,7 @@ describe('a micro page', () => {
 
 describe('an article', () => {
   const { article } = examples
-  const likes = () => page.element().querySelector('[aria-label=点赞]')!.textContent.trim()
+  const likes = () => page.element().querySelector('[aria-label^=点赞]')!.textContent.trim()
 
   it('is decoded once and cleaned, and shows although its view was not counted', async () => {
     const content = '&lt;p style=&quot;color:red&quot;&gt;A&amp;B &amp;copy;&lt;/p&gt;<img src="x.jpg?a=1&b=2" onerror="alert(1)"><script>alert(1)</script>'

@@ -13,7 +13,7 @@ vi.mock('@/kit/services/location', () => ({ locate: vi.fn(async () => unavailabl
 vi.mock('@/common/utils/compress', () => ({ compress: async (file: File) => file }))
 
 const all = (selector: string) => [...page.element().querySelectorAll<HTMLElement>(selector)]
-const stateOf = (label: string) => all(`[aria-label=${label}]`).map(button => `${button.getAttribute('aria-pressed')} ${button.textContent.trim()}`)[0]
+const stateOf = (label: string) => all(`[aria-label^=${label}]`).map(button => `${button.getAttribute('aria-pressed')} ${button.textContent.trim()}`)[0]
 const postsOf = (shop: Demo) => shop.use(community).network.posts
 const refusal = { reply: { msg: '操作太频繁' } }
 
@@ -40,14 +40,14 @@ describe('the community home', () => {
   it('likes at once, sends one request for a double tap, and sets a refused like back', async () => {
     const { shop } = await openExample(examples.home, { as: 'lin' })
     const release = stallRequest('/user/like')
-    await page.tapElement('[aria-label=点赞]')
-    await page.tapElement('[aria-label=点赞]')
+    await page.tapElement('[aria-label^=点赞]')
+    await page.tapElement('[aria-label^=点赞]')
     expect([stateOf('点赞'), page.toast()]).toEqual(['true 21', '点赞成功'])
     await release()
     expect(sentTo(shop, '/api/sns/user/like')).toEqual([{ target_id: postsOf(shop)[0].id, target_type: 1, is_like: 1 }])
 
     shop.fail('/api/sns/user/like', refusal)
-    await page.tapElement('[aria-label=点赞]')
+    await page.tapElement('[aria-label^=点赞]')
     expect([stateOf('点赞'), page.toast()]).toEqual(['true 21', '操作太频繁'])
   })
 

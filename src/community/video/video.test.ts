@@ -54,9 +54,9 @@ describe('the find page', () => {
     await page.tap('喜欢')
     await page.tap(video.title)
     expect(page.query()).toEqual({ id: String(video.id), currentIndex: '1', page: '1', categoryId: '', islike: 'true' })
-    await tapCurrent('[aria-label=点赞]')
+    await tapCurrent('[aria-label^=点赞]')
     await page.wait(200)
-    await tapCurrent('[aria-label=评论]')
+    await tapCurrent('[aria-label^=评论]')
     expect(all('[aria-label=删除]')).toEqual([])
     await submit('评论内容', '好看')
     expect(sentTo(shop, '/api/VideoCommentList')).toEqual([1, 2].map(() => ({ shop_video_id: String(video.id), page: '1', size: '9999' })))
@@ -71,7 +71,7 @@ describe('liked videos', () => {
   const likesAll = (shop: Demo) => videosOf(shop).forEach(video => video.likes.add(shop.use(community).blogger))
   async function withdrawLike(position: number) {
     await swipeTo(position)
-    await tapCurrent('[aria-label=点赞]')
+    await tapCurrent('[aria-label^=点赞]')
     await page.wait(200)
   }
 
@@ -164,7 +164,7 @@ describe('the feed', () => {
   it('counts a like whose reply comes after the shopper has swiped on', async () => {
     await openExample(examples.feed, { as: 'lin' })
     const release = stallRequest('/ShopVideoLike')
-    await tapCurrent('[aria-label=点赞]')
+    await tapCurrent('[aria-label^=点赞]')
     await page.wait(200)
     await swipeTo(6)
     await release()
@@ -173,7 +173,7 @@ describe('the feed', () => {
 
   it('checks, posts and deletes comments', async () => {
     const { shop } = await openExample(examples.feed, { as: 'lin' })
-    await tapCurrent('[aria-label=评论]')
+    await tapCurrent('[aria-label^=评论]')
     for (const [text, answer] of [['', '评论不能为空'], ['字'.repeat(60), '字数超出限制'], ['字'.repeat(59), '评论成功']]) {
       await submit('评论内容', text)
       expect(page.toast()).toBe(answer)
@@ -187,7 +187,7 @@ describe('the feed', () => {
 
   it('shows a shared video alone, and asks a guest to sign in for a like', async () => {
     const { shop } = await openApp(shop => `/pages_cart/video/video?inviter_id=1&id=${videosOf(shop)[4].id}&sid=1`)
-    await tapCurrent('[aria-label=点赞]')
+    await tapCurrent('[aria-label^=点赞]')
     await page.wait(200)
     expect([playing(), page.dialog(), pagesAsked(shop)]).toEqual([['milk'], '点赞之前需要登录', []])
   })

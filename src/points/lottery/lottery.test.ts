@@ -15,14 +15,14 @@ const SPIN = 3000
 const prize = () => page.element().querySelector('.gift-box [role=status]')?.textContent
 
 async function draw() {
-  await page.tap('立即抽奖')
+  await page.tap('抽 奖')
   await page.wait(SPIN)
 }
 
 it.each(['lottery', 'lottery-yellow', 'lottery-captioned'] as const)('%s spends one chance however often it is tapped, and shows the server\'s prize', async (name) => {
   const { shop } = await openExample(examples[name], { as: 'lin' })
   const release = stallRequest(DRAW)
-  await page.tap('立即抽奖')
+  await page.tap('抽 奖')
   await page.wait(500)
   expect(page.element().querySelectorAll('.lit')).toHaveLength(1)
   await draw()
@@ -32,7 +32,7 @@ it.each(['lottery', 'lottery-yellow', 'lottery-captioned'] as const)('%s spends 
 
   await page.tap('关闭')
   expect(sentTo(shop, '/api/v2/LuckyDraw/getShopRecord')).toHaveLength(2)
-  await page.tap('立即抽奖')
+  await page.tap('抽 奖')
   expect(page.toast()).toBe('没有抽奖机会了亲,可以做任务获得抽奖机会 ！')
   await page.wait(SPIN)
   expect([sentTo(shop, DRAW).length, shop.use(points).lottery.player(shop.people.lin).chances]).toEqual([1, 0])

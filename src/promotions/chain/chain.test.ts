@@ -37,7 +37,7 @@ describe('a new chain', () => {
     await page.tap('添加商品(5/5)')
     await page.fill('请输入关键词搜索', '保湿面霜')
     await page.wait(500)
-    expect(page.element().querySelector('.choice')!.getAttribute('aria-checked')).toBe('true')
+    expect(page.element().querySelector('[role=checkbox]')!.getAttribute('aria-checked')).toBe('true')
     await tick(0)
     await page.tap('确定')
     expect(page.text()).toContain('添加商品(4/5)')
