@@ -24,7 +24,7 @@ export function servePriceCuts(shop: Demo, { group, ofIds }: Sources, share: Goo
   const isCheap = ({ variants }: Goods) => variants[0].price < 20_000
   const columns = Object.entries({ 今日必抢: all, 平价好物: all.filter(isCheap), 大牌直降: all.filter(goods => !isCheap(goods)) })
     .map(([title, goods], i) => ({ id: 41 + i, title, goods_type: 2, goods_data: idsOf(goods), reduction_ratio: 30 }))
-  const art = { color: '#f2453d', ink: '#fff4d6' }
+  const art = { color: '#dc2f28', ink: '#fff4d6' }
 
   shop.on(priceCuts, () => isOver(cut)
     ? null

@@ -6,7 +6,7 @@ import { linkActivity } from './api'
 export const isPromoter = ({ two_one_user_type }: UserCenter) => two_one_user_type === 1 || two_one_user_type === 2
 
 /** The two looks of a tag: what comes directly, and what comes through the team. */
-export const tagColor = (isDirect: boolean) => isDirect ? '#F57A1F' : '#3A8FEE'
+export const tagColor = (isDirect: boolean) => isDirect ? '#C25400' : '#1F72D1'
 
 const CLOSED = '活动未开启'
 

@@ -14,7 +14,7 @@ export const searchBar = () => block<typeof Search>('search_com', ({ id }) => ({
     sign_status: 1,
     sign_info: { image: banner({ hue: 350, tag: '每日签到', title: '天天有惊喜', line: '连续签到，积分翻倍', button: '去签到', things: ['spiral-calendar', 'coin', 'wrapped-gift'] }) },
   },
-  SearchComponentStyle: { assembly_id: id, top_margin: 6, about_margin: 12, buttom_margin: 4, assembly_background: '#fff', fillet_number: 100, position: 1, size_color: '#8d939e', icon_color: '#5b616b', btn_color: '#ff4d4f' },
+  SearchComponentStyle: { assembly_id: id, top_margin: 6, about_margin: 12, buttom_margin: 4, assembly_background: '#fff', fillet_number: 100, position: 1, size_color: '#696f7a', icon_color: '#5b616b', btn_color: '#e5262d' },
 }))
 
 /** Centred, or with a button to the page `url`. */
