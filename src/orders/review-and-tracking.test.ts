@@ -12,7 +12,7 @@ async function publish() {
   return page.toast()
 }
 async function attach(kind: '图片' | '视频', type: string, bytes = 10) {
-  await page.tap('上传')
+  await page.tapElement('.tile.add')
   await page.choose(kind, new File([new Uint8Array(bytes)], 'file', { type }))
 }
 
