@@ -70,7 +70,8 @@ const shown = (element: Element) => !element.closest('[style*="display: none"], 
 /** An open dialog takes precedence over the page. */
 const scope = () => dialogs.value.length ? document.querySelector<HTMLElement>('[role=alertdialog]')! : top()
 
-const label = (element: Element) => element.getAttribute('aria-label') ?? element.textContent?.trim() ?? ''
+const iconLabel = (element: Element) => element.querySelector('svg[aria-label]')?.getAttribute('aria-label') ?? ''
+const label = (element: Element) => element.getAttribute('aria-label') ?? (element.textContent?.trim() || iconLabel(element))
 
 function find(text: string): HTMLElement {
   const all = [...scope().querySelectorAll<HTMLElement>('*')].filter(element => shown(element) && label(element).includes(text))
