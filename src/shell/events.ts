@@ -1,4 +1,5 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
+import type { Id } from './schema'
 
 /** App-wide events: pages never call each other directly. */
 interface Events {
@@ -6,9 +7,18 @@ interface Events {
   refreshData: undefined
   /** An order was paid (true): prices and stock on the home page may have changed. */
   reflashIndex: boolean
+  /** A community post was edited or deleted, so it may have left any list on the server. */
+  postChanged: Id
+  /** The shopper's like or favourite of a community post was given or withdrawn. */
+  postReactionChanged: Id
 }
 
-const listeners: { [Name in keyof Events]: Set<(value: Events[Name]) => void> } = { refreshData: new Set(), reflashIndex: new Set() }
+const listeners: { [Name in keyof Events]: Set<(value: Events[Name]) => void> } = {
+  refreshData: new Set(),
+  reflashIndex: new Set(),
+  postChanged: new Set(),
+  postReactionChanged: new Set(),
+}
 
 export function announce<Name extends keyof Events>(name: Name, ...[value]: Events[Name] extends undefined ? [] : [Events[Name]]) {
   for (const listener of listeners[name]) listener(value as Events[Name])

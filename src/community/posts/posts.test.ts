@@ -121,6 +121,26 @@ describe('a post', () => {
     expect(page.text()).toContain('林小满:好看')
   })
 
+  it.each([
+    ['deleted', 'home', '推荐', ['删除', '确定']],
+    ['deleted', 'own-page', '发布', ['删除', '确定']],
+    ['un-collected', 'own-page', '收藏', ['收藏']],
+    ['un-liked', 'own-page', '点赞', ['点赞']],
+  ] as const)('that is %s makes the list below (%s) skip no row', async (action, example, tab, taps) => {
+    let titles: string[] = []
+    await openExample(examples[example], { shop(shop) {
+      const { blogger } = shop.use(community)
+      for (const post of postsOf(shop)) Object.assign(post, { author: blogger, likes: new Set([blogger]), favourites: new Set([blogger]) })
+      titles = postsOf(shop).map(post => post.title)
+    } })
+    await page.tapElement('[role=tab]', all('[role=tab]').findIndex(one => one.textContent.trim() === tab))
+    await page.tapElement('.post-card')
+    for (const text of taps) await page.tap(text)
+    if (action !== 'deleted') await page.back()
+    for (let pages = 0; pages < 4; pages++) await page.reachBottom()
+    expect(all('.post-card .title').map(title => title.textContent)).toEqual(titles)
+  })
+
   it('is collected and its author followed, and both outlast a reload', async () => {
     const { shop } = await openExample(examples.post, { as: 'lin' })
     const release = stallRequest('/user/favorites')
@@ -167,6 +187,20 @@ describe('publishing', () => {
     await release()
     expect(sentTo(shop, SAVE)).toEqual([{ images: ['/demo/uploads/2', '/demo/uploads/1'], title: '标题', content: '正文', category_id: 1, location: '' }])
     expect(page.toast()).toBe('发布成功')
+  })
+
+  it('doesn\'t post again while the first reply is overdue', async () => {
+    const { shop } = await openExample(examples.publish)
+    await page.choose('上传图片', photo())
+    await fillIn()
+    const release = stallRequest(SAVE)
+    await page.tap('发布帖子')
+    await page.wait(15_000)
+    await page.tap('我知道了')
+    await page.tap('发布帖子')
+    expect(page.dialog()).toBe('发布结果尚未确认，请勿重复发布')
+    await release()
+    expect([sentTo(shop, SAVE).length, page.toast(), page.dialog()]).toEqual([1, '发布成功', undefined])
   })
 
   it('stops when a picture that it waits for fails', async () => {
