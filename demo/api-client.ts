@@ -41,12 +41,12 @@ export function apiClient(shop: Demo, shopper?: Shopper) {
     const each = lines.map(line => cents(line.unit) * line.num)
     const money = 'money' in preview ? cents(preview.money) : each[0]
     const goods_ids = lines.map(line => line.goods_id)
-    const asked = { goods_money: yuan(money), goods_ids }
+    const forGoods = { goods_money: yuan(money), goods_ids }
 
-    const [coupon] = benefits ? (await get(usableCoupons, { ...asked, page: 1, limit: 10 })).can_use : []
-    const coupon_money = coupon ? cents((await get(applyCoupon, { ...asked, id: coupon.id })).coupon_money) : 0
-    const [envelope] = benefits ? (await get(usableEnvelopes, { ...asked, page: 1, limit: 10 })).can_use : []
-    const envelope_money = envelope ? cents((await get(applyEnvelope, { ...asked, id: envelope.id })).envelope_money) : 0
+    const [coupon] = benefits ? (await get(usableCoupons, { ...forGoods, page: 1, limit: 10 })).can_use : []
+    const coupon_money = coupon ? cents((await get(applyCoupon, { ...forGoods, id: coupon.id })).coupon_money) : 0
+    const [envelope] = benefits ? (await get(usableEnvelopes, { ...forGoods, page: 1, limit: 10 })).can_use : []
+    const envelope_money = envelope ? cents((await get(applyEnvelope, { ...forGoods, id: envelope.id })).envelope_money) : 0
     const full = cents((await get(fullReduction, { goodsData: lines.map((line, i) => ({ goods_id: line.goods_id, goods_money: yuan(each[i]) })), amount: yuan(money), coupon_money: yuan(coupon_money + envelope_money) })).preferential_amount)
     const first = cents((await get(firstOrderReduction, { goods_ids, goods_spec_data: lines.map(line => ({ spec_sku: line.spec_sku, goods_money: line.unit, self_support: line.self_support, buy_num: line.num })) })).first_order_reduction)
     const off = coupon_money + envelope_money + full + first

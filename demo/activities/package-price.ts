@@ -26,10 +26,10 @@ export function createPackagePrices(shop: Shop) {
     checkCart({ variant, terms }, shopper) {
       if (terms.type !== PromotionType.packagePrice) return
       const event = running() ?? refuse('活动已结束')
-      const held = shop.carts.lines(shopper, terms.type)
+      const inCart = shop.carts.lines(shopper, terms.type)
       if (!event.goods.some(offered => offered.variant === variant)) refuse('该商品不在活动中')
-      if (held.some(line => line.variant === variant)) refuse('你已添加过该商品')
-      if (held.length >= event.num) refuse('已达到限购数量')
+      if (inCart.some(line => line.variant === variant)) refuse('你已添加过该商品')
+      if (inCart.length >= event.num) refuse('已达到限购数量')
     },
     bundlePrices(lines) {
       const event = running()

@@ -94,7 +94,7 @@ export function createCheckout(shop: Shop) {
   function claim(shopper: Shopper, { lines, money }: Quote, claims: Claims) {
     const goods = lines.map(line => line.goods)
     const [coupon, envelope, full, first] = [claims.coupon, claims.envelope, claims.full, claims.first].map(cents)
-    const held = {
+    const claimedVouchers = {
       coupon: coupon ? shop.coupons.findByAmount(shopper, coupon, goods, money) : undefined,
       envelope: envelope ? shop.envelopes.findByAmount(shopper, envelope, goods, money) : undefined,
     }
@@ -105,7 +105,7 @@ export function createCheckout(shop: Shop) {
       || cents(claims.total) !== coupon + envelope + full + first
       || [coupon, envelope, full, first].some(amount => amount < 0)
     if (isOff) refuse('订单金额已变化，请重新确认')
-    return { held, amounts: { coupon, envelope, full, first } }
+    return { claimedVouchers, amounts: { coupon, envelope, full, first } }
   }
 
   return {
@@ -119,7 +119,7 @@ export function createCheckout(shop: Shop) {
       if (quoted.undeliverable.length) refuse(`${quoted.undeliverable[0].name} 暂不支持配送至该地区`, 400, quoted.undeliverable.map(goods => goods.id))
       check(shopper, quoted.lines, Boolean(delivery.pickUp))
       checkIdentity(lines, delivery)
-      const { held, amounts } = claim(shopper, quoted, claims)
+      const { claimedVouchers, amounts } = claim(shopper, quoted, claims)
 
       const freight = delivery.pickUp ? quoted.lines.map(() => 0) : quoted.freight.shares
       const off = amounts.coupon + amounts.envelope + amounts.full + amounts.first
@@ -130,8 +130,8 @@ export function createCheckout(shop: Shop) {
       const share = (amount: number) => allocate(amount, goods)
       const shares = { coupon: share(amounts.coupon), envelope: share(amounts.envelope), full: share(amounts.full), first: share(amounts.first), points: share(points) }
 
-      const purchase: Purchase = { orders: [], coupon: held.coupon, envelope: held.envelope }
-      for (const voucher of [held.coupon, held.envelope]) {
+      const purchase: Purchase = { orders: [], coupon: claimedVouchers.coupon, envelope: claimedVouchers.envelope }
+      for (const voucher of [claimedVouchers.coupon, claimedVouchers.envelope]) {
         if (voucher) voucher.heldBy = purchase
       }
       parcels.forEach((parcel, i) => {

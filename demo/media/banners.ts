@@ -28,7 +28,7 @@ export function drawBanner(query: URLSearchParams, icon: (name: string) => strin
     const shade = i ? `<circle cx="${x + size / 2}" cy="${y + size * 0.62}" r="${size * 0.62}" fill="url(#shade)"/>` : ''
     return `${shade}<g transform="rotate(${turn} ${x + size / 2} ${y + size / 2})"><svg x="${x}" y="${y}" width="${size}" height="${size}" viewBox="0 0 128 128">${icon(name)}</svg></g>`
   })
-  const ink = `hsl(${hue} 62% 24%)`
+  const textColor = `hsl(${hue} 62% 24%)`
   return `<svg xmlns="http://www.w3.org/2000/svg" width="1404" height="720" viewBox="0 0 702 360">
 <defs>
 <linearGradient id="sky" x2="1" y2="1"><stop stop-color="hsl(${hue} 92% 93%)"/><stop offset="1" stop-color="hsl(${hue + 18} 86% 80%)"/></linearGradient>
@@ -42,12 +42,12 @@ export function drawBanner(query: URLSearchParams, icon: (name: string) => strin
 <path d="M346 276v30a128 26 0 0 0 256 0v-30z" fill="hsl(${hue + 12} 72% 84%)"/><ellipse cx="474" cy="276" rx="128" ry="26" fill="url(#stand)"/>
 <ellipse cx="474" cy="276" rx="78" ry="12" fill="hsl(${hue} 60% 40%)" opacity="0.16"/>
 ${things.reverse().join('')}
-<g ${FONT} fill="${ink}">
+<g ${FONT} fill="${textColor}">
 <rect x="44" y="62" width="${24 + [...query.get('tag') ?? ''].reduce((wide, letter) => wide + (letter > '⺀' ? 19 : 9), 0)}" height="34" rx="17" fill="#fff" opacity="0.75"/>
 <text x="56" y="86" font-size="19" font-weight="500">${word('tag')}</text>
 <text x="42" y="156" font-size="50" font-weight="800">${word('title')}</text>
 <text x="44" y="198" font-size="24" opacity="0.8">${word('line')}</text>
-<rect x="44" y="232" width="150" height="50" rx="25" fill="${ink}"/>
+<rect x="44" y="232" width="150" height="50" rx="25" fill="${textColor}"/>
 <text x="119" y="265" font-size="23" font-weight="600" fill="#fff" text-anchor="middle">${word('button') || '立即选购'}</text>
 </g>
 </svg>`

@@ -4,7 +4,7 @@ import { FONT } from './banners'
 export interface Hero {
   color: string
   /** The colour of the texts and ornaments. */
-  ink: string
+  textColor: string
   /** The colour of the products. */
   hue: number
   /** In Latin capitals, above the title. */
@@ -32,7 +32,7 @@ const PLACES = [[375, 176], [232, 136], [518, 136], [124, 96], [626, 96]]
 const SPARKS = [[84, 92, 1.2], [668, 70, 1], [128, 196, 0.7], [640, 190, 1.4], [48, 250, 0.8], [706, 262, 0.7]]
 
 export function drawHero(query: URLSearchParams, object: (name: string) => string, escape: (text: string) => string): string {
-  const [color, ink, kicker, title, line] = ['color', 'ink', 'kicker', 'title', 'line'].map(key => escape(query.get(key) ?? ''))
+  const [color, textColor, kicker, title, line] = ['color', 'textColor', 'kicker', 'title', 'line'].map(key => escape(query.get(key) ?? ''))
   const things = (query.get('things') ?? '').split(',').slice(0, PLACES.length).map((name, i) => {
     const [x, size] = PLACES[i]
     return `<ellipse cx="${x}" cy="392" rx="${size * 0.38}" ry="${size * 0.05}" opacity=".18"/><svg x="${x - size / 2}" y="${392 - size}" width="${size}" height="${size}" viewBox="0 0 128 128">${object(name)}</svg>`
@@ -44,7 +44,7 @@ export function drawHero(query: URLSearchParams, object: (name: string) => strin
 <ellipse cx="375" cy="330" rx="330" ry="140" fill="url(#glow)"/><rect width="750" height="440" fill="url(#edges)"/>
 <ellipse cx="375" cy="400" rx="330" ry="26" fill="#fff" opacity=".25"/><ellipse cx="375" cy="392" rx="322" ry="22" fill="#fff" opacity=".55"/>
 ${things.reverse().join('')}
-<g ${FONT} fill="${ink}" text-anchor="middle">
+<g ${FONT} fill="${textColor}" text-anchor="middle">
 ${SPARKS.map(([x, y, scale]) => `<path d="M0-14Q2-2 14 0 2 2 0 14-2 2-14 0-2-2 0-14z" opacity=".6" transform="translate(${x} ${y}) scale(${scale})"/>`).join('')}
 <text x="378" y="52" font-family="Georgia,serif" font-size="20" letter-spacing="7" opacity=".8">${kicker}</text>
 <text x="377" y="134" font-size="72" font-weight="900" letter-spacing="4">${title}</text>
@@ -53,12 +53,12 @@ ${SPARKS.map(([x, y, scale]) => `<path d="M0-14Q2-2 14 0 2 2 0 14-2 2-14 0-2-2 0
 }
 
 /** A section's heading as a transparent 750 × 110 picture. */
-export const heading = (title: string, latin: string, ink: string) => `/demo/pictures/heading.svg?${new URLSearchParams({ title, latin, ink })}`
+export const heading = (title: string, latin: string, textColor: string) => `/demo/pictures/heading.svg?${new URLSearchParams({ title, latin, textColor })}`
 
 export function drawHeading(query: URLSearchParams, escape: (text: string) => string): string {
-  const [title, latin, ink] = ['title', 'latin', 'ink'].map(key => escape(query.get(key) ?? ''))
+  const [title, latin, textColor] = ['title', 'latin', 'textColor'].map(key => escape(query.get(key) ?? ''))
   const ornament = (side: 1 | -1) => `<g transform="translate(375 48) scale(${side} 1) translate(${title.length * 20 + 28} 0)"><path d="M0 0l9-9 9 9-9 9z"/><path d="M24 0l5-5 5 5-5 5zM42-1h70v2H42z" opacity=".5"/></g>`
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="1500" height="220" viewBox="0 0 750 110" fill="${ink}" text-anchor="middle">${ornament(1)}${ornament(-1)}
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="1500" height="220" viewBox="0 0 750 110" fill="${textColor}" text-anchor="middle">${ornament(1)}${ornament(-1)}
 <text x="376" y="61" ${FONT} font-size="36" font-weight="800" letter-spacing="3">${title}</text>
 <text x="377" y="90" font-family="Georgia,serif" font-size="17" letter-spacing="5" opacity=".7">${latin}</text></svg>`
 }

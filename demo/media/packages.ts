@@ -1,5 +1,5 @@
 import type { Draw } from './shapes'
-import { across, glint, GOLD, INK, name, round, rule } from './shapes'
+import { across, glint, GOLD, TEXT_COLOR, name, round, rule } from './shapes'
 
 /** Bottles, jars, tins and boxes. */
 export const packages: Record<string, Draw> = {
@@ -27,7 +27,7 @@ export const packages: Record<string, Draw> = {
 
   pump: (tint, label) => `<defs>${across('g', tint(72), tint(88), tint(98), tint(88), tint(70))}${across('c', '#dcd6d0', '#fff', '#c9c2bb')}</defs>
 <path d="M44 8h26q5 0 5 5v5H61v-3H44q-4 0-4 4v3h-4v-5q0-9 8-9z" fill="url(#c)"/><rect x="63" y="18" width="6" height="12" fill="#cfc8c1"/><rect x="50" y="29" width="32" height="11" rx="2" fill="url(#c)"/>
-<path d="M48 40h36q14 2 14 14v64q0 8-8 8H42q-8 0-8-8V54q0-12 14-14z" fill="url(#g)"/>${glint(40, 54, 4, 62)}${name(label, 78, 7.4, INK, 66)}${name('GENTLE CARE', 90, 4, INK, 66)}<path d="M56 104q10-12 20 0-10 12-20 0z" fill="${tint(58)}" opacity=".5"/>`,
+<path d="M48 40h36q14 2 14 14v64q0 8-8 8H42q-8 0-8-8V54q0-12 14-14z" fill="url(#g)"/>${glint(40, 54, 4, 62)}${name(label, 78, 7.4, TEXT_COLOR, 66)}${name('GENTLE CARE', 90, 4, TEXT_COLOR, 66)}<path d="M56 104q10-12 20 0-10 12-20 0z" fill="${tint(58)}" opacity=".5"/>`,
 
   tin: (tint, label) => `<defs>${GOLD}${across('g', tint(38), tint(56), tint(74), tint(56), tint(36))}${across('l', '#b9b2aa', '#fff', '#d9d3cc', '#a39b93')}</defs>
 <rect x="22" y="6" width="84" height="16" rx="5" fill="url(#l)"/><rect x="20" y="20" width="88" height="106" rx="4" fill="url(#g)"/><rect x="20" y="24" width="88" height="3" fill="url(#gold)"/><rect x="20" y="119" width="88" height="3" fill="url(#gold)"/>

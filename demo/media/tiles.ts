@@ -2,7 +2,7 @@ import { FONT } from './banners'
 
 /** An advert of any size with its texts drawn in: a strip, a tile of an image cube, a cover. */
 export interface Tile {
-  /** In rpx. Texts stand beside the objects in a wide tile, and above them in a tall one. */
+  /** In rpx. Texts are beside the objects in a wide tile, and above them in a tall one. */
   size: [width: number, height: number]
   hue: number
   title?: string
@@ -39,7 +39,7 @@ export function drawTile(query: URLSearchParams, object: (name: string) => strin
   const [w, h] = (query.get('size') ?? '').split('x').map(Number)
   const [title, line, button] = ['title', 'line', 'button'].map(key => escape(query.get(key) ?? ''))
   const hue = Number(query.get('hue'))
-  const [from, to, ink, paper] = query.has('vivid')
+  const [from, to, textColor, buttonTextColor] = query.has('vivid')
     ? [`hsl(${hue} 78% 50%)`, `hsl(${hue + 22} 88% 62%)`, '#fff', `hsl(${hue} 70% 42%)`]
     : [`hsl(${hue} 92% 95%)`, `hsl(${hue + 16} 86% 85%)`, `hsl(${hue} 62% 25%)`, '#fff']
   const places = placesOf(w, h, Boolean(title))
@@ -61,10 +61,10 @@ export function drawTile(query: URLSearchParams, object: (name: string) => strin
 <g clip-path="url(#frame)"><rect width="${w}" height="${h}" fill="url(#sky)"/>
 <g fill="#fff" opacity="0.16"><circle cx="${w * 0.97}" cy="0" r="${Math.min(w, h) * 0.45}"/><circle cx="${w * 0.04}" cy="${h}" r="${Math.min(w, h) * 0.38}"/></g>
 ${things.length ? `<circle cx="${places[0][0]}" cy="${places[0][1]}" r="${places[0][2] * 0.85}" fill="url(#glow)"/>` : ''}${things.join('')}
-<g ${FONT} fill="${ink}">
+<g ${FONT} fill="${textColor}">
 <text x="${left}" y="${top + type * 0.88}" font-size="${type}" font-weight="800">${title}</text>
 <text x="${left}" y="${top + type * 1.8}" font-size="${Math.max(19, type * 0.56)}" opacity="0.82">${line}</text>
 ${button && `<rect x="${left}" y="${buttonTop}" width="${buttonWidth}" height="${type}" rx="${type / 2}"/>
-<text x="${left + buttonWidth / 2}" y="${buttonTop + type * 0.68}" font-size="${type * 0.5}" font-weight="600" fill="${paper}" text-anchor="middle">${button}</text>`}
+<text x="${left + buttonWidth / 2}" y="${buttonTop + type * 0.68}" font-size="${type * 0.5}" font-weight="600" fill="${buttonTextColor}" text-anchor="middle">${button}</text>`}
 </g></g></svg>`
 }

@@ -47,10 +47,10 @@ describe('the settings', () => {
 
   it('sign out without a request', async () => {
     const { page, shop, storage } = await openApp(SETTINGS, { as: 'lin' })
-    const asked = shop.received.length
+    const requestsBefore = shop.received.length
     await page.tap('退出登录')
     expect([page.path(), store.hasLogin, storage.get('token'), storage.get('userInfo')]).toEqual(['/pages/user/user', false, undefined, undefined])
-    expect(shop.received.slice(asked).map(({ path }) => path)).not.toContain('/api/user_logout')
+    expect(shop.received.slice(requestsBefore).map(({ path }) => path)).not.toContain('/api/user_logout')
   })
 })
 
@@ -120,10 +120,10 @@ describe('messages', () => {
     expect([dots(), document.querySelector('article.open')]).toEqual([4, null])
     await page.tap('优惠券即将到期')
     expect([dots(), document.querySelector('article.open b')?.textContent]).toEqual([3, '优惠券即将到期'])
-    const asked = shop.received.length
+    const requestsBefore = shop.received.length
     await page.tap('优惠券即将到期')
     await page.tap('优惠券即将到期')
-    expect(shop.received).toHaveLength(asked)
+    expect(shop.received).toHaveLength(requestsBefore)
 
     await page.tap('全部已读')
     expect(dots()).toBe(0)

@@ -15,7 +15,7 @@ it.each([
 })
 
 describe('red envelopes', () => {
-  it('are paged until a page is empty, and a failed page is asked for again', async () => {
+  it('are paged until a page is empty, and a failed page is requested again', async () => {
     const { shop } = await openExample(examples.envelopes)
     shop.fail('/api/v2/userCenterEnvelope', { reply: { msg: '系统繁忙' } })
     for (let i = 0; i < 5; i++) await page.reachBottom()

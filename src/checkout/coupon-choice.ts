@@ -56,7 +56,7 @@ interface ChoiceOptions {
   firstPageOnly?: boolean
 }
 
-/** For a form that applies no coupon by itself: one counts only once the shopper has ticked it. */
+/** For a form that applies no coupon by itself: one counts only once the shopper has selected it. */
 export function useCouponChoice(goods: GoodsOfOrder, { onApplied, onRefused, strictCode, firstPageOnly }: ChoiceOptions = {}) {
   const NONE = { id: '' as Id, money: 0 }
   const coupons = useCouponList(goods, firstPageOnly)

@@ -14,7 +14,7 @@ import { stripKinds } from './blocks/strip-kinds'
 import SwiperStyle from './blocks/SwiperStyle.vue'
 
 interface BlockKind {
-  /** Absent for the blocks that usually stand on the first screens: they are bundled with the page. */
+  /** Absent for the blocks that are usually on the first screens: they are bundled with the page. */
   load?: () => Promise<{ default: Component }>
   /** An estimate in rpx, reserved until the block renders. */
   height: number

@@ -44,9 +44,9 @@ export const singleRequests = <Block extends LayoutRow>(blocks: Block[]) => bloc
 })
 
 export const batchRequests = <Block extends LayoutRow>(blocks: Block[]) => batches.flatMap(({ name, field, kinds }, i) => {
-  const asked = blocks.filter(isOfKinds(kinds))
-  const items = asked.map(({ id, template_view_id, component_name }) => ({ component_id: id, template_view_id, component_name }))
-  return asked.length || i === 0 ? { name, asked, params: { [field]: items } } : []
+  const requested = blocks.filter(isOfKinds(kinds))
+  const items = requested.map(({ id, template_view_id, component_name }) => ({ component_id: id, template_view_id, component_name }))
+  return requested.length || i === 0 ? { name, requested, params: { [field]: items } } : []
 })
 
 export const GOODS_PER_PAGE = 10

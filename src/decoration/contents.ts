@@ -17,7 +17,7 @@ interface Options<Block> {
 
 /** Requests the contents of blocks: first those that come one by one, then the batches. */
 export function requestContents<Block extends LayoutRow>(blocks: Block[], { via, isRetry, isFar, onContent, onFailed }: Options<Block>) {
-  const priority = (...asked: Block[]) => asked.length && asked.every(isFar) ? 'low' as const : undefined
+  const priority = (...requested: Block[]) => requested.length && requested.every(isFar) ? 'low' as const : undefined
 
   for (const { block, route, params, under = [] } of singleRequests(blocks)) {
     void via({ ...singleEndpoint(route), priority: priority(block) }, params).then((reply) => {
@@ -28,11 +28,11 @@ export function requestContents<Block extends LayoutRow>(blocks: Block[], { via,
     })
   }
 
-  for (const { name, asked, params } of batchRequests(blocks)) {
-    if (isRetry && !asked.length) continue
-    void via({ ...batchEndpoints[name], priority: priority(...asked) }, params).then((reply) => {
-      if (!reply.ok) return asked.forEach(onFailed)
-      for (const block of asked) {
+  for (const { name, requested, params } of batchRequests(blocks)) {
+    if (isRetry && !requested.length) continue
+    void via({ ...batchEndpoints[name], priority: priority(...requested) }, params).then((reply) => {
+      if (!reply.ok) return requested.forEach(onFailed)
+      for (const block of requested) {
         const item = reply.data.findLast(({ component_id }) => sameId(component_id, block.id))
         const component_data = withDefaults(block.component_name, item?.component_data)
         onContent(block, component_data, item && { ...item, component_data })

@@ -67,10 +67,10 @@ export function useLayout(micro?: string) {
     for (const { component_name } of firstScreen.value) void loadBlock(component_name)
   })
 
-  function fill(asked: DecorationComponent[], isRetry = false) {
+  function fill(requested: DecorationComponent[], isRetry = false) {
     const onFailed = (block: DecorationComponent) => { if (block.state === 'loading') block.state = 'failed' }
-    after(REQUEST_TIMEOUT, () => asked.forEach(onFailed))
-    requestContents(asked, {
+    after(REQUEST_TIMEOUT, () => requested.forEach(onFailed))
+    requestContents(requested, {
       via,
       isRetry,
       isFar: block => !firstScreen.value.includes(block),

@@ -16,12 +16,12 @@ describe('the navigation bar', () => {
     ['', '/below', []],
     ['2', '/below', []],
     ['4', '/pages/user/user', []],
-    ['pay', '/component', ['asked']],
-  ])('with urlType "%s" goes back to %s', async (urlType, path, told) => {
-    const asked: string[] = []
-    await openComponent(defineComponent(() => () => h(H5Navigation, { title: '订单', urlType, onShowSubmitPay: () => asked.push('asked') })))
+    ['pay', '/component', ['showSubmitPay']],
+  ])('with urlType "%s" goes back to %s', async (urlType, path, events) => {
+    const emitted: string[] = []
+    await openComponent(defineComponent(() => () => h(H5Navigation, { title: '订单', urlType, onShowSubmitPay: () => emitted.push('showSubmitPay') })))
     await page.tap('返回')
-    expect([page.path(), asked]).toEqual([path, told])
+    expect([page.path(), emitted]).toEqual([path, events])
   })
 
   it('goes home from the only page of the stack', async () => {

@@ -4,7 +4,7 @@ import { anything, optional } from './schema'
 type Method = 'GET' | 'POST'
 
 interface Options {
-  /** The field of a refusal that holds its text; the other one stands in when it is empty. Default: `msg`. */
+  /** The field of a refusal that holds its text; the other one is used when it is empty. Default: `msg`. */
   refusalText?: 'msg' | 'error'
   /** A reply that carries a record succeeds whatever its code. */
   ignoreCode?: true

@@ -34,12 +34,12 @@ describe('the sharer of a launch link', () => {
     ['', '', '', ''],
   ])('%s', async (query, pid, sid, user_pid) => {
     host.loginCode = async () => success('code')
-    const asked = await show(parseQuery(query) as Record<string, string>)
+    const requests = await show(parseQuery(query) as Record<string, string>)
     expect(store.scene).toEqual({ pid, sid })
-    expect(asked).toContainEqual(['/api/ShopInfo/info', { user_pid }])
-    expect(asked.filter(([path]) => path === '/api/createTourist')).toEqual(pid ? [['/api/createTourist', { user_id: pid, code: 'code' }]] : [])
+    expect(requests).toContainEqual(['/api/ShopInfo/info', { user_pid }])
+    expect(requests.filter(([path]) => path === '/api/createTourist')).toEqual(pid ? [['/api/createTourist', { user_id: pid, code: 'code' }]] : [])
     // The tab bar and theme load whatever the link contains.
-    expect(asked).toContainEqual(['/api/v2/showFooterSetting', {}])
+    expect(requests).toContainEqual(['/api/v2/showFooterSetting', {}])
   })
 
   it.each([

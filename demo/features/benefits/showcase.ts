@@ -39,7 +39,7 @@ export function serveShowcase({ on, goods: catalogue, activities, seeds }: Demo)
       orders_type: settings.ordersType,
       title: '美妆礼品',
       background_color: WINE,
-      advertise_image: hero({ color: WINE, ink: GOLD, hue: 340, kicker: 'THE ART OF GIFTING', title: '美妆礼遇季', line: '不必知道地址，心意即刻送达', things: ['wrapped-gift', 'perfume', 'serum', 'lipstick', 'bouquet'], backdrop: 'arches', label: 'VÉGA' }),
+      advertise_image: hero({ color: WINE, textColor: GOLD, hue: 340, kicker: 'THE ART OF GIFTING', title: '美妆礼遇季', line: '不必知道地址，心意即刻送达', things: ['wrapped-gift', 'perfume', 'serum', 'lipstick', 'bouquet'], backdrop: 'arches', label: 'VÉGA' }),
       window_icon: heading('礼物橱窗', 'GIFT WINDOW', GOLD),
       window_setting: settings.windowSetting,
       window_info: settings.windowSetting === 2 ? { bg_image: tile({ size: [702, 880], hue: 342, vivid: true }), list } : list,

@@ -27,7 +27,7 @@ export function composeMicroPages(shop: Demo, articles: Articles) {
   })
 
   const beauty = decoration.addMicroPage('美妆馆', [
-    graphic(hero({ title: '美妆馆', kicker: 'BEAUTY HALL', line: '全球大牌 · 保税直发', color: '#fbf9fe', ink: '#8c2145', hue: 340, backdrop: 'arches', things: ['serum', 'cream', 'perfume', 'lipColor', 'compact'], label: 'VÉGA' }), link.group(skin), { top_margin: 0, about_margin: 0, fillet_margin: 0 }),
+    graphic(hero({ title: '美妆馆', kicker: 'BEAUTY HALL', line: '全球大牌 · 保税直发', color: '#fbf9fe', textColor: '#8c2145', hue: 340, backdrop: 'arches', things: ['serum', 'cream', 'perfume', 'lipColor', 'compact'], label: 'VÉGA' }), link.group(skin), { top_margin: 0, about_margin: 0, fillet_margin: 0 }),
     categoryLinks(shop, ['面部护肤', '精华', '面霜', '口红', '香水', '面膜', '护手霜']),
     coupons(shop, 1, { title: '先领券 再下单' }),
     cube(2, cubeLink.group(skin), ['晨间焕亮', '一整天的好气色', 40, 'serum', 'tangerine'], ['夜间修护', '睡出水光肌', 250, 'cream', 'crescent-moon']),

@@ -14,7 +14,7 @@ import type { Reward } from './payouts'
 import { cash, coupon, figure, payOut, points, REVIEW_TIME, runningTimes, voucherOf } from './payouts'
 
 const FLYER = flyer(
-  { color: '#ffd6dc', ink: '#c2274b', hue: 345, kicker: 'THANK YOU', title: '好评有礼', line: '晒出好评，领3元现金', things: ['wrapped-gift', 'red-envelope', 'glowing-star', 'coin', 'red-heart'], backdrop: 'rays' },
+  { color: '#ffd6dc', textColor: '#c2274b', hue: 345, kicker: 'THANK YOU', title: '好评有礼', line: '晒出好评，领3元现金', things: ['wrapped-gift', 'red-envelope', 'glowing-star', 'coin', 'red-heart'], backdrop: 'rays' },
   ['确认收货，写下你的真实好评', '给评价页面截一张图', '填写订单编号，上传截图', '审核通过，现金直达余额'],
 )
 

@@ -37,7 +37,7 @@ function eventRecord(contest: Contest, visitor?: Shopper) {
     player_ticket_count: approved(contest).reduce((all, player) => all + player.tickets.length, 0),
     rule: RULE,
     share_title: `${name}，快来投票`,
-    share_img: flyer({ color: `hsl(${hue} 90% 90%)`, ink: `hsl(${hue} 62% 32%)`, hue, kicker: 'VOTE FOR ME', title, line: `${season} · 人气由你决定`, things, backdrop: 'arches' }, ['扫码查看参赛作品', '每天都能为TA投票', '前三名赢进口好物礼盒'], { forCode: true }),
+    share_img: flyer({ color: `hsl(${hue} 90% 90%)`, textColor: `hsl(${hue} 62% 32%)`, hue, kicker: 'VOTE FOR ME', title, line: `${season} · 人气由你决定`, things, backdrop: 'arches' }, ['扫码查看参赛作品', '每天都能为TA投票', '前三名赢进口好物礼盒'], { forCode: true }),
     op: { join_status: own ? 2 : 1, join_info: own && { ...own.fields, id: own.id, status: own.status, status_txt: STATUS_TEXTS[own.status] } },
   }
 }

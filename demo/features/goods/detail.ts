@@ -92,9 +92,9 @@ export function detailEndpoints(shop: Shop) {
   }
 
   /** A variant's normal and promotional price. */
-  function price(goods: Goods, variant: Variant, num: number, asked: Terms, shopper?: Shopper): Sent<typeof SkuPrice> {
+  function price(goods: Goods, variant: Variant, num: number, requested: Terms, shopper?: Shopper): Sent<typeof SkuPrice> {
     const each = { spec_sku: variant.key, spec_stock: variant.stock, spec_img: variant.items.find(item => item.image)?.image ?? '', spec_price: yuan(variant.price), spec_total_price: yuan(variant.price * num) }
-    const { price, activity } = activities.price({ goods, variant, num, terms: { ...ADVERTISED, ...asked } }, shopper)
+    const { price, activity } = activities.price({ goods, variant, num, terms: { ...ADVERTISED, ...requested } }, shopper)
     const shown = activity?.kind && activities.promotionOf(goods, shopper, variant)
     if (!shown) return each
     // Wholesale prices are shown for one piece and multiplied by the app.
@@ -131,14 +131,14 @@ export function detailEndpoints(shop: Shop) {
     const variants = catalogue.get(goods_id).variants.filter(variant => variant.stock && variant.items.some(item => sameId(item.id, spec_sku)))
     return [...new Set(variants.map(variant => variant.items[Number(type)]?.id))].filter(Boolean).map(id => ({ id }))
   })
-  on(skuPrice, ({ goods_id, goods_model_spec_item_arr, goods_num, ...asked }, { visitor }) => {
+  on(skuPrice, ({ goods_id, goods_model_spec_item_arr, goods_num, ...requested }, { visitor }) => {
     const goods = catalogue.get(goods_id)
     const variant = goods.variants.find(variant => variant.key === goods_model_spec_item_arr.join('_')) ?? refuse('该规格不存在，请重新选择')
-    return price(goods, variant, count(goods_num), termsOf(asked), visitor)
+    return price(goods, variant, count(goods_num), termsOf(requested), visitor)
   })
-  on(lowestPrice, ({ goods_id, goods_num, ...asked }, { visitor }) => {
+  on(lowestPrice, ({ goods_id, goods_num, ...requested }, { visitor }) => {
     const goods = catalogue.get(goods_id)
-    const prices = goods.variants.filter(variant => variant.stock).map(variant => price(goods, variant, count(goods_num), termsOf(asked), visitor))
+    const prices = goods.variants.filter(variant => variant.stock).map(variant => price(goods, variant, count(goods_num), termsOf(requested), visitor))
     const lowest = (sku: Sent<typeof SkuPrice>) => cents(sku.promotional_spec_price ?? sku.spec_price)
     return prices.sort((a, b) => lowest(a) - lowest(b))[0] ?? refuse('商品已售罄')
   })

@@ -58,9 +58,9 @@ export function createSignIn(shop: Demo) {
     const days = daysInCampaign(shopper, assembly_id)
     return { ...rewardRecord(todaysReward()), is_sign: Number(days.has(dayOf())), explain: SIGN_RULES }
   })
-  on(signDays, ({ assembly_id, month: asked }, { shopper }) => {
+  on(signDays, ({ assembly_id, month: requested }, { shopper }) => {
     const days = daysInCampaign(shopper, assembly_id)
-    const [year, month] = asked.split('-').map(Number)
+    const [year, month] = requested.split('-').map(Number)
     return Array.from({ length: new Date(year, month, 0).getDate() }, (_, i) => ({
       is_sign: Number(days.has(dayOf(Date.UTC(year, month - 1, i + 1) / 1000))),
       other_gift: Number(i + 1 in extraGifts),

@@ -22,8 +22,8 @@ export function createWelfare(shop: Demo, hotGoods: Goods[]) {
       background_color: '#fdeee4',
       advertise_image: banner({ hue: 22, tag: '权益卡会员专享', title: '会员福利月', line: '先领券，再享权益价', button: '领140元礼券', things: ['crown', 'ticket', 'wrapped-gift', 'sparkles'] }),
       coupon_list: offers.map((offer) => {
-        const held = visitor && coupons.of(visitor).find(coupon => coupon.offer === offer)
-        return { id: offer.id, money: offer.amount / 100, threshold: offer.minimum ? 1 : 0, threshold_money: offer.minimum / 100, status: held ? Number(!held.spent) : null }
+        const owned = visitor && coupons.of(visitor).find(coupon => coupon.offer === offer)
+        return { id: offer.id, money: offer.amount / 100, threshold: offer.minimum ? 1 : 0, threshold_money: offer.minimum / 100, status: owned ? Number(!owned.spent) : null }
       }),
       hot_goods_list: hotGoods.map(({ id, name, pictures, variants, brand, origin, sold }) =>
         ({ goods_id: id, goods_name: name, image_url: pictures[0], spec_price: yuan(variants[0].price), title: `${origin.name} · ${brand.name}`, sub_title: `${sold}人已入手` })),

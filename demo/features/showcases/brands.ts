@@ -10,7 +10,7 @@ import { idsOf } from './sources'
 
 /** Returns the area's videos, for the feature that plays them. */
 export function serveNewBrands({ on, goods: catalogue, seeds }: Demo, { group }: Sources) {
-  const art = { color: '#2b2560', ink: '#f3ecff' }
+  const art = { color: '#2b2560', textColor: '#f3ecff' }
   const ofBrand = (name: string) => catalogue.all.filter(goods => goods.brand.name.includes(name))
   const stories = [
     { title: '北境', line: '来自丹麦的极简生活', hue: 190, label: 'NORDLYS', things: ['diffuser', 'scentedCandle', 'snowflake'] },
@@ -26,9 +26,9 @@ export function serveNewBrands({ on, goods: catalogue, seeds }: Demo, { group }:
       color: art.color,
       banner_image: hero({ ...art, hue: 265, kicker: 'NEW BRANDS', title: '新锐品牌', line: '小众宝藏 · 抢先体验', backdrop: 'orbits', things: ['flacon', 'headset', 'wristwatch', 'ringed-planet', 'rocket'], label: 'NORDLYS' }),
       area_image: tile({ size: [702, 180], hue: 262, title: '本月 4 个新品牌入驻', line: '买手全球甄选 首发包邮', things: ['gem-stone', 'sparkles'], vivid: true }),
-      good_thing_logo: heading('新锐好物', 'NEW ARRIVALS', art.ink),
-      video_logo: heading('品牌故事', 'BRAND STORIES', art.ink),
-      want_buy_logo: heading('猜你想买', 'FOR YOU', art.ink),
+      good_thing_logo: heading('新锐好物', 'NEW ARRIVALS', art.textColor),
+      video_logo: heading('品牌故事', 'BRAND STORIES', art.textColor),
+      want_buy_logo: heading('猜你想买', 'FOR YOU', art.textColor),
       want_buy_status: 1,
       want_buy_type: 0,
       want_buy_id: group('本周精选').id,
@@ -53,7 +53,7 @@ export function serveOwnBrand({ on, coupons }: Demo, { group, category }: Source
     customBrandSetting: {
       background_type: 1,
       background_color: color,
-      publicity_map: hero({ color, ink: '#6d3b17', hue: 22, kicker: 'LANQIAO SELECT', title: '岚桥优选', line: '源头工厂 · 自有好物', backdrop: 'arches', things: ['box', 'pouch', 'pump', 'scentedCandle', 'herb'], label: 'LANQIAO' }),
+      publicity_map: hero({ color, textColor: '#6d3b17', hue: 22, kicker: 'LANQIAO SELECT', title: '岚桥优选', line: '源头工厂 · 自有好物', backdrop: 'arches', things: ['box', 'pouch', 'pump', 'scentedCandle', 'herb'], label: 'LANQIAO' }),
       coupon_switch: 1,
       goods_switch: 1,
     },

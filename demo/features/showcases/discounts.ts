@@ -24,7 +24,7 @@ export function servePriceCuts(shop: Demo, { group, ofIds }: Sources, share: Goo
   const isCheap = ({ variants }: Goods) => variants[0].price < 20_000
   const columns = Object.entries({ 今日必抢: all, 平价好物: all.filter(isCheap), 大牌直降: all.filter(goods => !isCheap(goods)) })
     .map(([title, goods], i) => ({ id: 41 + i, title, goods_type: 2, goods_data: idsOf(goods), reduction_ratio: 30 }))
-  const art = { color: '#dc2f28', ink: '#fff4d6' }
+  const art = { color: '#dc2f28', textColor: '#fff4d6' }
 
   shop.on(priceCuts, () => isOver(cut)
     ? null
@@ -33,7 +33,7 @@ export function servePriceCuts(shop: Demo, { group, ofIds }: Sources, share: Goo
           explosive_name: '低价爆款',
           bg_color: art.color,
           publicity_map_url: hero({ ...art, hue: 30, kicker: 'PRICE DROP', title: '爆款直降', line: '不用凑单 · 一件就降', backdrop: 'rays', things: ['headset', 'flacon', 'tote', 'coin', 'fire'], label: 'LANQIAO' }),
-          selected_area_icon: heading('精选爆款', 'BEST SELLERS', art.ink),
+          selected_area_icon: heading('精选爆款', 'BEST SELLERS', art.textColor),
           selected_area_type: 1,
           selected_area_data: group('本周精选').id,
         },

@@ -89,7 +89,7 @@ export function serveFlashSale(shop: Demo, { saleRow, group }: Sources, goods: G
     const { record, goods } = slotOf(flash_sale_time_id)
     if (record.status !== SlotStatus.coming) refuse('该场次已开始，快去抢购吧')
     const key = `${record.id} ${byId(goods, goods_id, '该商品不在本场次中').id}`
-    // Asking twice is harmless: the first reply may have been lost.
+    // A repeated request is harmless: the first reply may have been lost.
     const id = reminders(shopper).get(key) ?? nextReminderId()
     reminders(shopper).set(key, id)
     return withMessage('预约成功，开抢前将提醒您', { id })

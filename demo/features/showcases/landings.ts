@@ -19,20 +19,20 @@ export function serveLandings(shop: Demo, sources: Sources) {
 }
 
 const FLOORS: (Hero & { group: string, category?: string })[] = [
-  { title: '美妆护肤馆', kicker: 'BEAUTY HALL', line: '大牌精华 · 保税仓直发', group: '焕肤好物', category: '美妆护肤', color: '#fbdce4', ink: '#8c2145', hue: 340, backdrop: 'arches', things: ['serum', 'cream', 'perfume', 'lipColor', 'tube'], label: 'VÉGA' },
-  { title: '环球美食馆', kicker: 'WORLD GOURMET', line: '产地直采 · 尝遍世界', group: '环球寻味', color: '#ffe9c7', ink: '#7a3c0c', hue: 24, backdrop: 'rays', things: ['wine', 'jar', 'bar', 'cheese-wedge', 'grapes'], label: 'MONTCLAR' },
-  { title: '母婴健康馆', kicker: 'FAMILY CARE', line: '源头可溯 · 全家安心', group: '全家健康', category: '母婴用品', color: '#d6edf9', ink: '#17507a', hue: 200, backdrop: 'arches', things: ['tin', 'feeder', 'pills', 'teddy-bear', 'duck'], label: 'BELLEVIE' },
+  { title: '美妆护肤馆', kicker: 'BEAUTY HALL', line: '大牌精华 · 保税仓直发', group: '焕肤好物', category: '美妆护肤', color: '#fbdce4', textColor: '#8c2145', hue: 340, backdrop: 'arches', things: ['serum', 'cream', 'perfume', 'lipColor', 'tube'], label: 'VÉGA' },
+  { title: '环球美食馆', kicker: 'WORLD GOURMET', line: '产地直采 · 尝遍世界', group: '环球寻味', color: '#ffe9c7', textColor: '#7a3c0c', hue: 24, backdrop: 'rays', things: ['wine', 'jar', 'bar', 'cheese-wedge', 'grapes'], label: 'MONTCLAR' },
+  { title: '母婴健康馆', kicker: 'FAMILY CARE', line: '源头可溯 · 全家安心', group: '全家健康', category: '母婴用品', color: '#d6edf9', textColor: '#17507a', hue: 200, backdrop: 'arches', things: ['tin', 'feeder', 'pills', 'teddy-bear', 'duck'], label: 'BELLEVIE' },
 ]
 
 function serveFloors({ on }: Demo, { group, category, saleRow }: Sources) {
   const nextId = idSequence(8000)
   const floors = FLOORS.map(({ group: groupName, category: categoryName, ...art }) => {
-    const { title, line, hue, things, label, color, ink } = art
+    const { title, line, hue, things, label, color, textColor } = art
     const { id: groupId, goods } = group(groupName)
     const setting = {
       title,
       background_color: color,
-      words_color: ink,
+      words_color: textColor,
       detail_image_path: hero(art),
       goods_switch: 1,
       recommend_switch: 1,
@@ -41,7 +41,7 @@ function serveFloors({ on }: Demo, { group, category, saleRow }: Sources) {
       floor_goods_data: groupId,
       floor_type: 2,
       floor_title: '全馆精选',
-      floor_image: heading('全馆精选', 'ALL GOODS', ink),
+      floor_image: heading('全馆精选', 'ALL GOODS', textColor),
       ...categoryName ? { goods_type: 2, goods_data: pathOf(category(categoryName), '_') } : { goods_type: 1, goods_data: groupId },
     }
     return { id: nextId(), title, goods, setting, featured: goods.slice(-6), image: tile({ size: [702, 200], hue, title, line, label, things: things.slice(0, 3) }) }

@@ -196,7 +196,7 @@ describe('signing in with Apple', () => {
     expect(page.path()).toBe('/pages/index/index')
   })
 
-  it('asks again while the server has no number, then opens the home page', async () => {
+  it('prompts again while the server has no number, then opens the home page', async () => {
     const { page, shop } = await openApp('/pages_user/login_phone/bindPhone?ios_openid=a&toIndex=1', { storage: { appleId: 'a' } })
     shop.fail('/api/appleBindPhone', { reply: { code: 200, msg: '绑定成功' } })
     await page.tap('绑定')

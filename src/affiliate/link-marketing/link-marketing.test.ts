@@ -35,7 +35,7 @@ describe('the promoter\'s centre', () => {
     expect(vi.mocked(drawPoster).mock.lastCall![0].items).toHaveLength(4)
   })
 
-  it('leaves when the rules of a closed activity are asked for', async () => {
+  it('leaves when the rules of a closed activity are requested', async () => {
     await openExample(examples['link-centre'], { shop: closeActivity })
     await page.tap('规则说明')
     expect(page.toast()).toBe('活动未开启')

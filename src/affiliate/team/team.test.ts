@@ -72,7 +72,7 @@ describe('the team', () => {
 })
 
 describe('the invitation lists', () => {
-  it('ask for a refused page again', async () => {
+  it('request a refused page again', async () => {
     const { shop } = await openExample(examples.invitations)
     shop.fail('/api/v2/OneInvitationListNew', { reply: { msg: '系统繁忙' } })
     await page.reachBottom()

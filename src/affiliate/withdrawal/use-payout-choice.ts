@@ -9,7 +9,7 @@ import { offerBinding } from '../payout/binding'
 import { hideCardNumber } from '../payout/masks'
 import { userCashDetail, withdrawalConfig, WithdrawalPayType } from './api'
 
-/** The ways to be paid that the shop offers, and the one chosen. A way whose account is not bound can't be chosen. */
+/** The payout methods that the shop offers, and the one chosen. A method whose account is not bound can't be chosen. */
 export function usePayoutChoice() {
   const page = usePage()
   const detail = useLoad(() => call(userCashDetail), { immediate: false, onRefused: toastRefusal(2000) })
@@ -19,7 +19,7 @@ export function usePayoutChoice() {
   onShow(() => Promise.all([detail.load(), registration.load()]))
 
   const alipayNumber = () => detail.data?.GetUserInfo?.user_alipay_number
-  const WAYS = {
+  const METHODS = {
     [WithdrawalPayType.alipay]: {
       label: '支付宝',
       line: () => `支付宝账号：${alipayNumber() ?? ''}`,
@@ -36,7 +36,7 @@ export function usePayoutChoice() {
   const type = ref<WithdrawalPayType>()
   const { busy, run } = useBusy()
   const choose = (picked: WithdrawalPayType) => run(async () => {
-    const { account } = WAYS[picked]
+    const { account } = METHODS[picked]
     // Only an answer of the server tells that nothing is bound; a lost connection doesn't.
     const isAnswered = () => !account || account.source.state === 'ended' || Boolean(account.source.error)
     if (!isAnswered()) await account?.source.load()
@@ -50,7 +50,7 @@ export function usePayoutChoice() {
     type,
     busy,
     choose,
-    options: computed(() => config.data?.pay_types.map(value => ({ label: WAYS[value].label, value })) ?? []),
-    line: computed(() => type.value ? WAYS[type.value].line() : '选择提现方式'),
+    options: computed(() => config.data?.pay_types.map(value => ({ label: METHODS[value].label, value })) ?? []),
+    line: computed(() => type.value ? METHODS[type.value].line() : '选择提现方式'),
   })
 }

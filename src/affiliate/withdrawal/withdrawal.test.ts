@@ -58,7 +58,7 @@ describe('a withdrawal', () => {
     expect(sentTo(shop, SUBMIT)).toHaveLength(1)
   })
 
-  it('offers the shop\'s ways in its order, and keeps the choice when an account is not bound', async () => {
+  it('offers the shop\'s payout methods in its order, and keeps the choice when an account is not bound', async () => {
     await openExample(examples.withdraw, { as: 'lin', shop: shop => shop.override(withdrawalConfig, () => ({ pay_types: [2, 4 as never, 3, 1] })) })
     await page.tap('选择提现方式')
     expect(page.text()).toMatch(/微信\s*银行卡\s*支付宝$/)

@@ -38,7 +38,7 @@ export function useGiftPurchase() {
   const skin = computed(() => offer.data?.gift_coupon_template[form.active] ?? '')
   const payable = computed(() => yuan(Math.max(0, cents(offer.data?.goodsInfo.goods_money) * form.buy_num - benefits.choice.coupon.money - benefits.envelope.money)))
 
-  // A guest has no benefits, and asking for them would end the visit.
+  // A guest has no benefits, and requesting them would end the visit.
   function getMyCoupon() {
     if (store.hasLogin && offer.data) void benefits.choice.coupons.restart()
   }

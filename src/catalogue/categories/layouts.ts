@@ -1,7 +1,7 @@
 import type { LayoutChoice } from './api'
 
 export interface CategoryLayout {
-  /** Goods cards stand under tabs; everything else beside a menu. */
+  /** Goods cards go under tabs; everything else beside a menu. */
   content: 'goodsRows' | 'goodsCards' | 'cells' | 'sections'
   columns: number
   /** Categories have pictures, not only names. */

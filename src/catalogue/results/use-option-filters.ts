@@ -13,7 +13,7 @@ interface Look {
   /** The heading and the hint of the full list. */
   listTitle: string
   hint: string
-  /** How many of the list's first options stand in the short row, given the chosen one's position. */
+  /** How many of the list's first options are shown in the short row, given the chosen one's position. */
   shown: (chosenAt: number) => number
 }
 

@@ -12,7 +12,7 @@ const REMOVE = '/api/v2/removeCollectionGoods'
 
 const texts = (selector: string) => [...page.element().querySelectorAll(selector)].map(element => element.textContent?.trim())
 const names = () => texts('.saved-row .name')
-const ticks = () => [...page.element().querySelectorAll<HTMLInputElement>('[type=checkbox]')].filter(box => box.checked).length
+const checkedCount = () => [...page.element().querySelectorAll<HTMLInputElement>('[type=checkbox]')].filter(box => box.checked).length
 const saved = (shop: Demo, kind: 'favourites' | 'history') => [...shop[kind](shop.use(catalogue).collector).keys()].map(({ name }) => name)
 
 async function tap(...labels: string[]) {
@@ -88,9 +88,9 @@ describe('the favourites', () => {
   it.each([['全部分类', '美妆护肤'], ['收藏时间', '一年前'], ['布局切换', '宫格展示']])('drop "全选" after %s: %s', async (...change) => {
     await openExample(examples.favourites)
     await tap('管理', '全选')
-    expect(ticks()).toBe(5)
+    expect(checkedCount()).toBe(5)
     await tap(...change)
-    expect(ticks()).toBe(0)
+    expect(checkedCount()).toBe(0)
   })
 
   it('are cleared by "全选" without a filter, once for two taps', async () => {
@@ -99,7 +99,7 @@ describe('the favourites', () => {
     const release = stallRequest('/api/v2/cleanUpCollectionGoods')
     await tap('删除', '删除')
     await release()
-    expect([sentTo(shop, '/api/v2/cleanUpCollectionGoods').length, page.has('暂无商品'), ticks()]).toEqual([1, true, 0])
+    expect([sentTo(shop, '/api/v2/cleanUpCollectionGoods').length, page.has('暂无商品'), checkedCount()]).toEqual([1, true, 0])
   })
 })
 
@@ -113,7 +113,7 @@ describe('the history', () => {
     expect([texts('h2'), page.has('已加载完毕')]).toEqual([['今天', '昨天', '昨天', '前天'], true])
   })
 
-  it('removes only the rows still ticked after "全选", and fills up from the older pages', async () => {
+  it('removes only the rows still checked after "全选", and fills up from the older pages', async () => {
     const { shop } = await openExample(examples.history)
     const kept = names()[4]
     await tap('管理', '全选')
@@ -137,7 +137,7 @@ describe('the history', () => {
     expect([names().length, sentTo(shop, '/api/v2/cleanUpHistoryGoods').length]).toEqual([left, left ? 0 : 1])
   })
 
-  it('keeps a goods seen since the list was loaded when every row is ticked by hand', async () => {
+  it('keeps a goods seen since the list was loaded when every row is checked by hand', async () => {
     const { shop } = await openExample(examples.history, { as: 'lin' })
     await page.tap('看相似')
     const unlisted = shop.goods.all.find(goods => !shop.history(shop.people.lin).has(goods))!

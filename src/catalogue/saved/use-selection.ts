@@ -26,21 +26,21 @@ export function useSelection<Row extends SavedGoods>(list: PagedList<Row>, { cle
   const isManaging = ref(false)
   /** Also covers the rows that are not loaded yet. */
   const isAll = ref(false)
-  const ticked = shallowReactive(new Set<SavedGoods>())
-  const isTicked = (row: SavedGoods) => isAll.value || ticked.has(row)
+  const checked = shallowReactive(new Set<SavedGoods>())
+  const isChecked = (row: SavedGoods) => isAll.value || checked.has(row)
 
   function tickAll(all: boolean) {
     isAll.value = all
-    ticked.clear()
+    checked.clear()
   }
 
   function toggle(row: SavedGoods) {
-    if (isAll.value) list.rows.forEach(other => ticked.add(other))
-    if (!ticked.delete(row)) ticked.add(row)
-    isAll.value = list.state === 'ended' && list.rows.every(other => ticked.has(other))
+    if (isAll.value) list.rows.forEach(other => checked.add(other))
+    if (!checked.delete(row)) checked.add(row)
+    isAll.value = list.state === 'ended' && list.rows.every(other => checked.has(other))
   }
 
-  /** Lists other records. No tick carries over to rows that the shopper has not seen. */
+  /** Lists other records. No selection carries over to rows that the shopper has not seen. */
   function restart() {
     tickAll(false)
     void list.restart()
@@ -63,7 +63,7 @@ export function useSelection<Row extends SavedGoods>(list: PagedList<Row>, { cle
 
   async function sendRemoval() {
     if (isAll.value && !await loadRest()) return toast(list.error || '加载失败，请重试')
-    const goods_id = list.rows.filter(isTicked).map(row => row.goods_id)
+    const goods_id = list.rows.filter(isChecked).map(row => row.goods_id)
     const reply = await call(remove, { goods_id })
     toast(reply.msg)
     if (!reply.ok) return
@@ -77,7 +77,7 @@ export function useSelection<Row extends SavedGoods>(list: PagedList<Row>, { cle
   // Other pages add records that this list doesn't show. Ticking each row by hand must not clear those.
   let mayBeStale = false
   onHide(() => { mayBeStale = true })
-  const meansEverything = () => isAll.value && !isNarrowed?.() && !(mayBeStale && ticked.size > 0)
+  const meansEverything = () => isAll.value && !isNarrowed?.() && !(mayBeStale && checked.size > 0)
 
   const { busy, run } = useBusy()
   useLoadingIndicator('删除中', () => busy.value)
@@ -86,7 +86,7 @@ export function useSelection<Row extends SavedGoods>(list: PagedList<Row>, { cle
     isManaging,
     isAll,
     busy,
-    isTicked,
+    isChecked,
     tickAll,
     toggle,
     restart,

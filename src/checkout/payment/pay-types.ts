@@ -32,7 +32,7 @@ export function usePayTypes(query: Query, bill: () => Bill | undefined) {
   })
 
   const selected = computed(() => options.value.find(option => option.pay_type_id === selectPay.value))
-  /** The ticked points, if this pay type can't use them. */
+  /** The selected points, if this pay type can't use them. */
   const unusablePoints = (option = selected.value) => option && !methodFor(option.pay_type_id)?.sendsBenefits ? bill()?.points ?? 0 : 0
   const amount = computed(() => {
     const due = bill()

@@ -117,7 +117,7 @@ export function useBenefits(preview: () => OrderPreview) {
     usesPoints,
     /** Coupon, envelope and both reductions together. */
     off,
-    /** What the ticked points pay. */
+    /** What the selected points pay. */
     setOff: computed(() => usesPoints.value ? points.value.money : 0),
     /** All amounts are up to date. */
     isReady: computed(() => nextStep.value === STEPS.length),

@@ -149,7 +149,7 @@ describe('with a check', () => {
     expect(results).toEqual(['1:found'])
   })
 
-  it('is not held by a check that hangs', async () => {
+  it('is not blocked by a check that hangs', async () => {
     const { answer } = await openForm({ check: () => new Promise(() => {}) })
     await page.tap('提现')
     await answer(LOST)

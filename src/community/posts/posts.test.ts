@@ -81,7 +81,7 @@ describe('a post', () => {
     expect([page.has(content), page.has('展开')]).toEqual([true, expands])
   })
 
-  it('pages comments and replies, and asks for a refused page of replies again', async () => {
+  it('pages comments and replies, and requests a refused page of replies again', async () => {
     const { shop } = await openExample(examples.post)
     await page.tap('查看全部24条评论')
     await page.reachBottom()

@@ -17,7 +17,7 @@ export function useArticle(page: Page) {
     return reply
   })
 
-  // Held until the record is reloaded: the next tap is built from it.
+  // Busy until the record is reloaded: the next tap is built from it.
   const { busy, run } = useBusy()
   async function toggle(mark: 'collection' | 'likes') {
     if (!await requireLogin(page, '收藏请先登录')) return

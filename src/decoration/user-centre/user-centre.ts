@@ -36,7 +36,7 @@ export function useUserCentreLayout() {
       const dropsRecommendations = entries.value.filter(isRecommendation).some(isUnconfigured)
       return entries.value.filter(entry => !isEquityCard(entry) && !(dropsRecommendations && isRecommendation(entry)))
     }),
-    /** The equity card's content, if it is shown. It lies on the profile block, wherever the layout lists it. */
+    /** The equity card's content, if it is shown. It is drawn on the profile block, wherever the layout lists it. */
     card: computed(() => parse(EquityCard, card.value?.component_data).VipComponentInfo.equity_entrance ? card.value!.component_data : undefined),
   })
 }

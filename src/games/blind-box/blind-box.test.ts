@@ -35,7 +35,7 @@ it('is paid, opened and claimed to an address', async () => {
   expect(page.query()).toEqual({ id: String(prizes[1].id), fromBlind: '1', spec_sku: prizes[1].variant.key })
 })
 
-it('asks for nothing where WeChat cannot pay, and shows a refusal', async () => {
+it('requests nothing where WeChat cannot pay, and shows a refusal', async () => {
   const { shop } = await openExample(examples['blind-box'], { shop: (shop) => { shop.use(games).blindBox.limit = 0 } })
   await page.tap('开启盲盒')
   expect([page.has('盲盒开启次数不限制'), page.toast(), shop.received.some(({ path }) => path === OPEN)]).toEqual([true, '当前无法使用微信支付', false])

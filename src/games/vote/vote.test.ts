@@ -106,7 +106,7 @@ it('opens a player from a scene, credits the sharer and takes a vote', async () 
   expect(page.isDisabled('已投票')).toBe(true)
 })
 
-it.each(['id=../event', 'scene=s%3D3%26u%3D12%26id%3D0', ''])('asks for no player by "%s"', async (query) => {
+it.each(['id=../event', 'scene=s%3D3%26u%3D12%26id%3D0', ''])('requests no player by "%s"', async (query) => {
   const { shop } = await openApp(`${PLAYER}?${query}`)
   expect([page.has('选手不存在'), shop.received]).toEqual([true, []])
 })

@@ -7,7 +7,7 @@ import { call } from '@/shell/api'
 import type { Id } from '@/shell/schema'
 import { writeOffStatus } from '../api'
 
-/** Asks every second, while `isWaiting`, whether the clerk has written the code off. Only the first yes counts. */
+/** Polls every second, while `isWaiting`, whether the clerk has written the code off. Only the first yes counts. */
 export function useWriteOffPoll(order_id: () => Id, isWaiting: () => boolean, onWrittenOff: () => void) {
   const page = usePage()
   const isWrittenOff = ref(false)

@@ -92,7 +92,7 @@ it('the savings page keeps each tab\'s rows', async () => {
   expect(page.element().querySelectorAll('.record-row')).toHaveLength(12)
 })
 
-it('the card\'s shop asks for the recommended goods, then for a category', async () => {
+it('the card\'s shop requests the recommended goods, then for a category', async () => {
   const { shop } = await openExample(examples['card-shop'])
   await page.tap('美妆护肤')
   expect(sentTo(shop, '/api/v3/equityCardGoods').map(({ category_id, is_recommend }) => [category_id, is_recommend])).toEqual([['', '1'], [String(shop.goods.categories[0].id), '0']])
@@ -138,7 +138,7 @@ describe('the welfare page', () => {
     [{ reply: { code: 400, msg: '仅限会员' } }, '仅限会员', USER_TAB],
     [{ lost: true } as const, '活动未开启', USER_TAB],
     [{ reply: { code: 500, msg: '系统繁忙' } }, undefined, examples.welfare.route],
-  ])('asks for no goods after %j', async (fault, toast, path) => {
+  ])('requests no goods after %j', async (fault, toast, path) => {
     const { shop } = await openExample(examples.welfare, { shop: shop => shop.fail(RECORD, fault) })
     await page.wait(1)
     expect([page.toast(), page.path(), sentTo(shop, '/api/v3/showGoodsCategoryList')]).toEqual([toast, path, []])

@@ -33,7 +33,7 @@ describe('the mall', () => {
     expect(page.text()).toMatch(/累计签到.*积分抽奖.*精选好物/)
   })
 
-  it('pages each category by itself, and asks again for a page that failed', async () => {
+  it('pages each category by itself, and retries a page that failed', async () => {
     const { shop } = await openExample(examples['mall-goods'])
     await page.tap('礼券')
     shop.fail('/api/v2/pointsMallCategoryGoods', { reply: { msg: '系统繁忙' } })

@@ -72,7 +72,7 @@ describe('the monthly sign-in', () => {
     expect(page.text()).toContain('不能补签')
   })
 
-  it('asks only for the last of quick switches, and never shows another month\'s marks', async () => {
+  it('requests only the last of quick switches, and never shows another month\'s marks', async () => {
     const { shop } = await openExample(examples['monthly-sign-in'])
     const release = stallRequest(DAYS)
     await page.tap('上个月')

@@ -10,7 +10,7 @@ import { chainPoster } from './poster'
 
 const CREATE = '/api/relay_group_event/create'
 const SHOW_CART = '/api/v2/ShowCart'
-const tick = (index: number) => page.tapElement('.choice', index)
+const toggleGoods = (index: number) => page.tapElement('.choice', index)
 const footer = () => page.element().querySelector('.cart-button')!.textContent
 
 describe('a new chain', () => {
@@ -30,7 +30,7 @@ describe('a new chain', () => {
     await page.tap('创建接龙')
     await fillForm()
     await page.tap('添加商品(0/5)')
-    for (const index of [0, 1, 2, 3, 4, 5]) await tick(index)
+    for (const index of [0, 1, 2, 3, 4, 5]) await toggleGoods(index)
     expect(page.toast()).toBe('最多选择5个商品')
     await page.tap('确定')
 
@@ -38,7 +38,7 @@ describe('a new chain', () => {
     await page.fill('请输入关键词搜索', '保湿面霜')
     await page.wait(500)
     expect(page.element().querySelector('[role=checkbox]')!.getAttribute('aria-checked')).toBe('true')
-    await tick(0)
+    await toggleGoods(0)
     await page.tap('确定')
     expect(page.text()).toContain('添加商品(4/5)')
 

@@ -54,7 +54,7 @@ it('loads the cart again before it adds to one that failed to load', async () =>
   expect(footer()).toBe('1￥59')
 })
 
-it('asks for no cart while signed out, and for signing in on a tap', async () => {
+it('requests no cart while signed out, and asks to sign in on a tap', async () => {
   const { shop } = await openExample(examples.package, { as: undefined })
   await add(0)
   expect([page.dialog(), sentTo(shop, '/api/v2/ShowCart')]).toEqual(['请先登录', []])

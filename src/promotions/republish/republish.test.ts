@@ -69,7 +69,7 @@ describe('the binding', () => {
     expect(parse(kttAuthStatus.reply, sent)).toBe(status)
   })
 
-  it('is asked for again when it has expired', async () => {
+  it('is requested again when it has expired', async () => {
     await openExample(examples['republish-goods'], { as: shop => shop.use(promotions).regular })
     await startFirstGroup()
     expect(page.toast()).toBe('授权已过期，请重新授权')
@@ -109,7 +109,7 @@ describe('the binding', () => {
 })
 
 describe('the form', () => {
-  it('swaps an end that lies before the start', async () => {
+  it('swaps an end that is before the start', async () => {
     await openExample(examples['republish-form'])
     await page.tap('开始时间')
     await page.tap('确定')

@@ -4,7 +4,7 @@ import { id, mapped, number, optional, text } from '@/shell/schema'
 import type { ByLimit } from '../api'
 
 export const BannerPictures = {
-  /** The large picture. Without one, the banner's own `image_path` stands in. */
+  /** The large picture. Without one, the banner's own `image_path` is used. */
   publicity_map: text,
   image_path: text,
   /** The heading above the goods. */

@@ -43,7 +43,7 @@ describe('the flash-sale page', () => {
     expect(timeLeft()).toBeUndefined()
   })
 
-  it('gives a late page to the slot that asked, and the next one when a slot is chosen again', async () => {
+  it('gives a late page to the slot that requested it, and the next one when a slot is chosen again', async () => {
     await openExample(example)
     const release = stallRequest('/flashSaleGoodsList')
     await page.tap('12:00')

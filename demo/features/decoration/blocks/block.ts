@@ -4,7 +4,7 @@ import type { Shop } from '#demo/core/shop'
 
 // Sizes are points on a screen 375 wide.
 
-export const INK = '#22252b'
+export const TEXT_COLOR = '#22252b'
 export const GREY = '#696f7a'
 export const RED = '#ff2d3b'
 

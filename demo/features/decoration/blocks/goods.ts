@@ -8,7 +8,7 @@ import { path, SORTS } from '#demo/core/goods'
 import showcases from '#demo/features/showcases'
 import type { Demo } from '#demo/index'
 import { cutout, wordmark } from '#demo/media/pictures'
-import { block, GREY, INK, PANEL, RED } from './block'
+import { block, GREY, TEXT_COLOR, PANEL, RED } from './block'
 
 export interface Tab { title: string, vice_title: string, goods: (all: Goods[]) => Goods[] }
 
@@ -21,7 +21,7 @@ export const tab = (title: string, vice_title: string, ...categories: string[]):
 
 export const goodsTabs = (show_type: 1 | 2 | 3, tabs: Tab[]) => block<Omit<typeof GoodsOptionContent, 'GoodsOptionComponentList'>>('goods_option', () => ({
   GoodsOptionComponentList: tabs,
-  GoodsOptionComponentStyle: { top_margin: 4, about_margin: 12, show_type, goods_background_color: '#fff', goods_margin: 9, img_fillet: 10, goods_title_color_show: 1, goods_title_color: INK, goods_price_color_show: 1, goods_price_color: RED },
+  GoodsOptionComponentStyle: { top_margin: 4, about_margin: 12, show_type, goods_background_color: '#fff', goods_margin: 9, img_fillet: 10, goods_title_color_show: 1, goods_title_color: TEXT_COLOR, goods_price_color_show: 1, goods_price_color: RED },
 }))
 
 const withDescendants = (category: Category): Category[] => [category, ...category.children.flatMap(withDescendants)]
@@ -32,7 +32,7 @@ export const categoryLinks = ({ goods }: Demo, names: string[]) => block<typeof 
     return { title, cate_id: levels.at(-1)!.id, pid: levels.at(-2)?.id ?? 0, category_id: levels[0].id, node_id: levels.length }
   }),
   categoryNavigationIcon: [],
-  categoryNavigationStyle: { side_padding: 12, checked_color: INK, not_checked_color: '#50565f' },
+  categoryNavigationStyle: { side_padding: 12, checked_color: TEXT_COLOR, not_checked_color: '#50565f' },
 }))
 
 /** `isComing`: the block announces a slot in place of the running one. */
@@ -43,7 +43,7 @@ export const flashSale = (shop: Demo, isComing = false) => block<typeof FlashSal
     flashSaleInfo: { id: sale.id },
     flashSaleTime: isComing ? { ...record, status: 0, flash_sale_start: record.flash_sale_end } : record,
     FlashSaleTimeGoods: sale.isOpen ? rows : [],
-    flashSaleComponent: { background_type: isComing ? 1 : 2, left_icon_image: cutout('alarm-clock'), title_color: INK, title_font_size: 16, button_color: GREY, show_goods_title: 1, show_goods_price: 1, goods_price_color: RED, show_estimated_price: isComing },
+    flashSaleComponent: { background_type: isComing ? 1 : 2, left_icon_image: cutout('alarm-clock'), title_color: TEXT_COLOR, title_font_size: 16, button_color: GREY, show_goods_title: 1, show_goods_price: 1, goods_price_color: RED, show_estimated_price: isComing },
     flashSaleStyle: { ...PANEL, goods_padding: 6, icon_border_radius: 8 },
   }
 })
@@ -56,7 +56,7 @@ export const coupons = (shop: Demo, style_type: 0 | 1 | 2 | 3, { title = '', cou
     explain: offer.minimum ? `满${offer.minimum / 100}元可用` : '无门槛',
     coupon_record_status: shop.coupons.holds(visitor, offer) ? 0 : 1,
   })),
-  coupon_components_style: { ...PANEL, components_background_color: title && '#fff', style_type, coupon_images, coupon_words_color: coupon_images ? '#fff' : '#d9252e', title, title_color: INK, title_font_size: 16 },
+  coupon_components_style: { ...PANEL, components_background_color: title && '#fff', style_type, coupon_images, coupon_words_color: coupon_images ? '#fff' : '#d9252e', title, title_color: TEXT_COLOR, title_font_size: 16 },
 }))
 
 export const brandZones = ({ goods }: Demo, keys: BrandKey[]) => block<typeof Brands>('brand_com', () => ({
@@ -64,7 +64,7 @@ export const brandZones = ({ goods }: Demo, keys: BrandKey[]) => block<typeof Br
     const [name, , hue] = brands[key]
     return { id: goods.brands.find(brand => brand.name === name)!.id, zone_name: name, zone_logo: wordmark(latinName(key), chineseName(key), hue) }
   }),
-  brandComponentStyle: { ...PANEL, title: '品牌专区', title_color: INK, title_font_size: 16, icon_border_radius: 6, icon_padding: 6 },
+  brandComponentStyle: { ...PANEL, title: '品牌专区', title_color: TEXT_COLOR, title_font_size: 16, icon_border_radius: 6, icon_padding: 6 },
 }))
 
 /** Each of the showcase floors at these indexes, under its banner (layout 2) or its title (1). */

@@ -6,7 +6,7 @@ import { bannerColors } from '#demo/media/banners'
 import { cutout, picture } from '#demo/media/pictures'
 import type { Tile } from '#demo/media/tiles'
 import { tile } from '#demo/media/tiles'
-import { block, GREY, INK } from './block'
+import { block, GREY, TEXT_COLOR } from './block'
 
 /** A tile's art with the item's link; the block knows the size. */
 export type Linked = Omit<Tile, 'size'> & { link: object }
@@ -47,7 +47,7 @@ export const graphic = (image: string, link: object, style: object = {}) =>
 
 export const imageTexts = (cards: Linked[]) => block<typeof ImageTexts>('imgtxt_com', () => ({
   getImgtxtCryList: cards.map(({ link, title, line, ...art }) =>
-    ({ img_url: tile({ ...art, size: [340, 340] }), title_area_color: '#fff', m_title: title, m_title_color: INK, v_title: line, v_title_color: GREY, ...link })),
+    ({ img_url: tile({ ...art, size: [340, 340] }), title_area_color: '#fff', m_title: title, m_title_color: TEXT_COLOR, v_title: line, v_title_color: GREY, ...link })),
   top_margin: 10,
   about_margin: 12,
   lower_margin: 0,
@@ -81,7 +81,7 @@ export const rubiksCube = (id: number, title: string, subtitle: string, hue: num
   head_bg_content: '#fff',
   head_left_icon: cutout('party-popper'),
   head_title: title,
-  head_title_color: INK,
+  head_title_color: TEXT_COLOR,
   head_title_size: 16,
   head_subtitle: subtitle,
   head_subtitle_color: GREY,

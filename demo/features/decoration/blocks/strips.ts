@@ -7,7 +7,7 @@ import type { Shopper } from '#demo/core/shoppers'
 import points from '#demo/features/points'
 import type { Demo } from '#demo/index'
 import { tile } from '#demo/media/tiles'
-import { GREY, INK, PANEL, RED } from './block'
+import { GREY, TEXT_COLOR, PANEL, RED } from './block'
 
 interface Options {
   /** 1 a row that scrolls sideways, 2 a list. */
@@ -20,15 +20,15 @@ interface Options {
 /** The blocks that show a few goods of an activity. Their goods are those that the activity has at the time of the request. */
 export function strips(shop: Demo, { layout = 1, count = layout === 1 ? 8 : 2, hue }: Options = {}) {
   const { goods: catalogue, promotions } = shop
-  const [type, image, color, linkColor] = hue === undefined ? [1, '', INK, GREY] : [2, tile({ size: [702, 96], hue, vivid: true }), '#fff', '#fff']
+  const [type, image, color, linkColor] = hue === undefined ? [1, '', TEXT_COLOR, GREY] : [2, tile({ size: [702, 96], hue, vivid: true }), '#fff', '#fff']
 
   const cards = { ...PANEL, goods_padding: 8, goods_border_radius: 8 }
-  const shared = (title: string) => ({ ...cards, show_num: count, title, title_color: color, more_text: '更多', more_text_color: linkColor, is_show_product_title: 1, product_title_color: INK })
+  const shared = (title: string) => ({ ...cards, show_num: count, title, title_color: color, more_text: '更多', more_text_color: linkColor, is_show_product_title: 1, product_title_color: TEXT_COLOR })
   const priced = { is_show_product_price: 1, product_price_color: RED }
   const common = (title: string) => ({ ...shared(title), show_type: layout, background_type: type, background_image: image, title_font_size: 16 })
   const top = (title: string) => ({ ...shared(title), top_background_style: type, top_background_image: image, title_size: 16 })
   const words = (title_words: string) =>
-    ({ show_num: count, title_words, title_color: color, title_font_size: 16, show_goods_title: 1, goods_title_color: INK, show_goods_price: 1, goods_price_color: RED })
+    ({ show_num: count, title_words, title_color: color, title_font_size: 16, show_goods_title: 1, goods_title_color: TEXT_COLOR, show_goods_price: 1, goods_price_color: RED })
 
   const basics = (goods: Goods) => ({ goods_id: goods.id, goods_name: goods.name, image_url: goods.pictures[0] })
   /** The goods that are in stock, each with its event and its cheapest variant. */

@@ -5,7 +5,7 @@ import type { Shop } from '#demo/core/shop'
 import { banner } from '#demo/media/banners'
 import { cutout, glyph } from '#demo/media/pictures'
 import { video } from '#demo/media/videos'
-import { block, GREY, INK } from './block'
+import { block, GREY, TEXT_COLOR } from './block'
 
 export const searchBar = () => block<typeof Search>('search_com', ({ id }) => ({
   SearchComponentInfo: {
@@ -20,14 +20,14 @@ export const searchBar = () => block<typeof Search>('search_com', ({ id }) => ({
 /** Centred, or with a button to the page `url`. */
 export const title = (main_title: string, vice_title: string, url?: string) => block<typeof Title>('title_com', () => ({
   TitleComponentList: [
-    { layout: url ? 2 : 1, main_title, main_color: INK, main_size: 17, vice_title, vice_color: GREY, vice_size: 12, button_title: '更多', button_title_color: GREY, button_size: 12, button_color: GREY, type: 1, button_url: url },
+    { layout: url ? 2 : 1, main_title, main_color: TEXT_COLOR, main_size: 17, vice_title, vice_color: GREY, vice_size: 12, button_title: '更多', button_title_color: GREY, button_size: 12, button_color: GREY, type: 1, button_url: url },
   ],
   TitleComponentStyle: { buttom_margin: url || !vice_title ? 0 : 6, about_margin: url ? 4 : 12 },
 }))
 
 export const notices = (lines: (request: BlockRequest) => { title: string, type: number, url: string }[], icon = '') => block<typeof Notices>('notice_com', request => ({
   NoticeComponentList: lines(request),
-  NoticeComponentStyle: { top_margin: 0, about_margin: 12, bottom_margin: 0, icon_type: icon ? 2 : 1, icon: icon && cutout(icon), text_color: INK, assembly_background: '#fff', fillet: 10 },
+  NoticeComponentStyle: { top_margin: 0, about_margin: 12, bottom_margin: 0, icon_type: icon ? 2 : 1, icon: icon && cutout(icon), text_color: TEXT_COLOR, assembly_background: '#fff', fillet: 10 },
 }))
 
 const PROMISES = [['正品保障', 'shield-check'], ['保税直发', 'plane-tilt'], ['假一赔十', 'certificate'], ['售后无忧', 'heart-handshake']]
@@ -58,7 +58,7 @@ export const liveRooms = ({ decoration }: Shop, show_type: 1 | 2, show_number: n
   LiveComponentList: {
     head_background_type: 1,
     title: '直播间',
-    title_color: INK,
+    title_color: TEXT_COLOR,
     title_size: 16,
     buttom_title: '更多',
     buttom_title_color: GREY,
