@@ -109,6 +109,11 @@ describe('a gift card', () => {
     expect([page.toast(), page.isDisabled('微信支付￥29.90')]).toEqual([text, false])
   })
 
+  it('is not offered for ￥0.00 when the server sent no amount', async () => {
+    const { page } = await openApp(`${PAGE}?id=5&money=`, { as: 'lin' })
+    expect([page.has('订单加载失败'), page.has('￥')]).toEqual([true, false])
+  })
+
   it('is paid with the parameters that came with its order', async () => {
     const { page, shop } = await openApp(`${PAGE}?id=6&money=88`, { as: 'lin' })
     let isPaid = false
