@@ -1,5 +1,5 @@
 import type { Draw } from './shapes'
-import { across, glint, GOLD, TEXT_COLOR, name, round, rule } from './shapes'
+import { across, glint, GOLD, name, round, rule, TEXT_COLOR } from './shapes'
 
 /** Bottles, jars, tins and boxes. */
 export const packages: Record<string, Draw> = {

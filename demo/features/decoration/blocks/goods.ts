@@ -8,7 +8,7 @@ import { path, SORTS } from '#demo/core/goods'
 import showcases from '#demo/features/showcases'
 import type { Demo } from '#demo/index'
 import { cutout, wordmark } from '#demo/media/pictures'
-import { block, GREY, TEXT_COLOR, PANEL, RED } from './block'
+import { block, GREY, PANEL, RED, TEXT_COLOR } from './block'
 
 export interface Tab { title: string, vice_title: string, goods: (all: Goods[]) => Goods[] }
 

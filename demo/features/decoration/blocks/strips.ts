@@ -7,7 +7,7 @@ import type { Shopper } from '#demo/core/shoppers'
 import points from '#demo/features/points'
 import type { Demo } from '#demo/index'
 import { tile } from '#demo/media/tiles'
-import { GREY, TEXT_COLOR, PANEL, RED } from './block'
+import { GREY, PANEL, RED, TEXT_COLOR } from './block'
 
 interface Options {
   /** 1 a row that scrolls sideways, 2 a list. */
