@@ -58,7 +58,7 @@ function serveBanners({ on, seeds }: Demo, { group, category }: Sources) {
   const banners = [
     { art: { hue: 340, tag: '保税直供 72 小时达', title: '美妆焕新季', line: '大牌精华、口红低至 6 折', things: ['perfume', 'cherry-blossom', 'lipstick', 'sparkles'], label: 'VÉGA' }, goods_type: 1, goods_data: group('焕肤好物').id },
     { art: { hue: 32, tag: '环球酒庄直采', title: '微醺周末', line: '红酒、起泡酒、威士忌', things: ['sparkling', 'wine-glass', 'cheese-wedge', 'grapes'], label: 'MONTCLAR' }, goods_type: 2, goods_data: `${category('酒水饮料').id}_0_0` },
-    { art: { hue: 150, tag: '出发吧，去看世界', title: '旅行好装备', line: '静音拉杆箱、降噪耳机上新', things: ['luggage', 'airplane', 'sunglasses', 'camera'] }, goods_type: 1, goods_data: group('出行装备').id },
+    { art: { hue: 150, tag: '出发吧，去看世界', title: '旅行好装备', line: '拉杆箱、耳机上新', things: ['luggage', 'airplane', 'sunglasses', 'camera'] }, goods_type: 1, goods_data: group('出行装备').id },
   ].map(({ art, ...source }, i) => {
     const image = banner(art)
     const record = {
