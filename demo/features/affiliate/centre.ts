@@ -12,7 +12,7 @@ import type { Programme } from './programme'
 import { CREDITED, PENDING, sumOf } from './programme'
 import type { Withdrawals } from './wallet'
 
-const RULES = `<h3>一、如何邀请</h3><p>在分销中心点击“分享码”，把海报发给好友。好友扫码注册后即成为您的<b>一级用户</b>，他邀请的好友是您的<b>二级用户</b>。</p>
+export const RULES = `<h3>一、如何邀请</h3><p>在分销中心点击“分享码”，把海报发给好友。好友扫码注册后即成为您的<b>一级用户</b>，他邀请的好友是您的<b>二级用户</b>。</p>
 <h3>二、佣金比例</h3><ul><li>一级用户下单：商品实付金额的 <b>10%</b></li><li>二级用户下单：商品实付金额的 <b>3%</b></li></ul><p>运费不计佣金，不足一分的部分舍去。</p>
 <h3>三、入账 &amp; 提现</h3><p>订单付款后佣金为“未入账”，买家确认收货后转入您的余额；订单取消则佣金退回。</p><p>余额满 1 元即可提现到支付宝、微信或银行卡，不收手续费。</p>`
 

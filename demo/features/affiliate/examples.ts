@@ -1,6 +1,7 @@
 import { clockTime, DAY, now } from '#demo/core/clock'
 import type { Demo } from '#demo/index'
 import { defineExamples } from '#demo/scenario'
+import { RULES } from './centre'
 import affiliate from './index'
 
 const distributor = (shop: Demo) => shop.use(affiliate).distributor
@@ -13,7 +14,7 @@ export default defineExamples({
   'centre-without-poster': { route: '/pages_distribution/distribution/distribution', as: 'xin', shop: (shop) => { shop.use(affiliate).settings.poster = undefined }, shows: '立即提现' },
   'old-centre': { route: '/pages_distribution/distribution/distribution1', as: distributor, shows: '88.00' },
   'rights': { route: '/pages_distribution/distribution/distributor', as: applicant, shows: '立即购买' },
-  'rules': { route: '/pages_distribution/distribution/props/mechanism', storage: { description: '<h3>佣金比例</h3><p>一级用户下单 10%，二级用户下单 3%。</p>' }, shows: '佣金比例' },
+  'rules': { route: '/pages_distribution/distribution/props/mechanism', storage: { description: RULES }, shows: '如何邀请' },
 
   'team': { route: '/pages_distribution/distribution/v3_myteam', as: distributor, shows: '注册时间' },
   'no-team': { route: '/pages_distribution/distribution/v3_myteam', as: 'xin', shows: '暂无数据' },
