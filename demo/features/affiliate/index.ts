@@ -39,8 +39,6 @@ export default defineFeature((shop) => {
   const link = linkMarketing(shop)
 
   decoration.addLinks('tools', ...TOOLS)
-  // It shows nothing until a team member has been chosen, so it is no tool.
-  decoration.addLinks('campaigns', { title: '消费明细', url: '/pages_distribution/distribution/props/statement', icon: 'receipt', hue: 160 })
 
   const team = seedDistributor(shop, programme, withdrawals)
   for (const member of [team.member, team.members[9]]) star(team.distributor, member)

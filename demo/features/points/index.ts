@@ -62,12 +62,6 @@ export default defineFeature((shop) => {
 
   shop.decoration.addLinks('campaigns', { title: '积分抽奖', url: '/pages_user/integral_draw/integral_draw', icon: 'slot-machine', hue: 10 }, { title: '周周上新', url: '/pages_user/vipIndex/newArrivals', icon: 'shopping-bags', hue: 20 })
   shop.decoration.addLinks('tools', { title: '省钱计算', url: '/pages_user/vipCard/saveMoney', icon: 'abacus', hue: 40 })
-  // No page of the app leads to these, or stores the text that they show.
-  shop.decoration.addLinks(
-    'campaigns',
-    { title: '积分规则', url: '/pages_cart/pointShop/pointContent', icon: 'scroll', hue: 45 },
-    { title: '签到攻略', url: '/pages_user/vipIndex/signContent', icon: 'spiral-calendar', hue: 15 },
-  )
 
   return { member, mall, signIn, lottery, card, welfare }
 })
