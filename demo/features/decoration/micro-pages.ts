@@ -91,6 +91,7 @@ export function composeMicroPages(shop: Demo, articles: Articles) {
   const campaigns = decoration.addMicroPage('活动中心', [
     graphic(tile({ size: [702, 260], hue: 352, vivid: true, title: '天天有活动', line: '抽奖砍价 好礼不停', things: ['party-popper', 'red-envelope', 'coin'] }), {}),
     coupons(shop, 0, { coupon_images: tile({ size: [230, 270], hue: 350, vivid: true }) }),
+    spacer(10),
     ...decoration.sections('campaigns', { 天天赢好礼: ['games'], 一起买更省: ['promotions'], 特色会场: ['showcases'], 礼品与积分: ['benefits', 'points'], 更多精彩: [] })
       .flatMap(({ title: heading, links }) => [title(heading, ''), iconGrid(links, { top_margin: 0 })]),
     strips(shop)('haggle_com'),

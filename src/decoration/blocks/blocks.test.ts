@@ -67,6 +67,7 @@ describe('a goods card', () => {
 
   it('marks a member\'s price with the badge of the level', async () => {
     const { page } = await card({ promotional_data: { promotional_goods_title: 'user_level', promotional_goods_price: 9 } }, { show_type: 3, goods_price_color_show: 1 })
+    expect(page.element().querySelector('.badge')!.textContent, 'without a level').toBe('惠')
     store.userCenter.user_level_avatar = '/gold.png'
     await page.settle()
     expect(page.element().querySelector('img.badge')!.getAttribute('src')).toBe('/gold.png')
