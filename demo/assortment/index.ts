@@ -111,7 +111,7 @@ function createGoods(id: number, entry: Entry, brand: Brand, category: Leaf): Go
     category,
     origin: brand.origin,
     trade: entry.trade,
-    unit: entry.unit,
+    unit: entry.unit ?? '件',
     sold: entry.sold,
     listed: now() - (200 - id * 7919 % 190) * DAY,
     pictures: [photo(), photo({ beside: category.icon, scale: 0.6 }), photo({ scale: 0.9 })],

@@ -27,8 +27,8 @@ export function seedReviews({ goods, reviews }: Shop, named: Goods[]) {
       reviews.add({
         goods: one,
         mark: pick % 9 ? 5 : 3,
-        username: NAMES[pick % NAMES.length],
-        user_avatar: AVATARS[pick % AVATARS.length],
+        username: NAMES[(one.id + i * 3) % NAMES.length],
+        user_avatar: AVATARS[(one.id + i * 3) % NAMES.length % AVATARS.length],
         comment_content: TEXTS[pick % TEXTS.length],
         comment_image: i % 4 ? [] : [...i || !one.video ? [] : [one.video], ...one.pictures.slice(0, 1 + pick % 3)],
         comment_time: now() - (i * 3 + 1) * 71_000,

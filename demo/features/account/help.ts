@@ -9,7 +9,7 @@ export const help: [category: string, documents: [title: string, html: string][]
   ]],
   ['配送说明', [
     ['多久能收到商品', '<table cellpadding="6"><tr><th align="left">发货地</th><th align="left">预计时间</th></tr><tr><td>国内仓</td><td>1–3 天</td></tr><tr><td>保税仓</td><td>3–5 天</td></tr><tr><td>海外直邮</td><td>7–15 天</td></tr></table>'],
-    ['运费如何计算', `<p>单笔订单满 99 元包邮，不满收取 10 元运费；偏远地区以确认订单页显示的金额为准。</p><p><img src="${picture('delivery-truck', { hue: 200, w: 900, h: 420 })}" alt="配送"></p>`],
+    ['运费如何计算', `<p>单笔订单满 99 元包邮，不满收取 8 元运费；偏远地区以确认订单页显示的金额为准。</p><p><img src="${picture('delivery-truck', { hue: 200, w: 900, h: 420 })}" alt="配送"></p>`],
   ]],
   ['售后服务', [
     ['哪些商品支持退货', '<p>国内仓商品自签收之日起 7 天内，未拆封且不影响二次销售的，可以申请退货。跨境商品拆封后不支持无理由退货。</p>'],

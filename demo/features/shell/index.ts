@@ -1,7 +1,7 @@
 import { createCpsTourist, createTourist, footerSetting, serviceInfo, shopInfo, themeColor, userCenter } from '@/shell/shop-api'
 import { yuan } from '@/common/utils/money'
 import { defineFeature } from '#demo/core/features'
-import { picture } from '#demo/media/pictures'
+import { picture, qrCode } from '#demo/media/pictures'
 
 /** What the app loads each time it comes to the foreground, for guests too. */
 export default defineFeature(({ on, onUpload, files, coupons, envelopes, subsidies, favourites, history, userCentre }) => {
@@ -12,7 +12,7 @@ export default defineFeature(({ on, onUpload, files, coupons, envelopes, subsidi
     ts_image: '',
     qq: '800820820',
     service_phone: '400-820-8200',
-    wx_qr_code: picture('mobile-phone', { hue: 150 }),
+    wx_qr_code: qrCode('岚桥售后客服'),
   }))
   on(userCenter, (_, { visitor }) => visitor
     ? userCentre.record(visitor, {
