@@ -43,5 +43,5 @@ export default defineExamples({
   },
 
   // The rooms come a second later.
-  'live': { route: '/pages_cart/live_list/live_list', as: blogger, shows: '大牌美妆专场' },
+  'live': { route: '/pages_cart/live_list/live_list', as: blogger, shows: '看直播' },
 })
