@@ -67,6 +67,7 @@ export function composeMicroPages(shop: Demo, articles: Articles) {
     richText('<p>岚桥的买手常驻 <b>25</b> 个国家和地区，直接向品牌与酒庄采购。每件跨境商品都经海关监管入仓，<span style="color:#d9252e">一物一码，全程可溯</span>。</p>'),
     divider(2),
     promises(),
+    spacer(12),
   ])
 
   const outdoors = decoration.addMicroPage('出行季', [
