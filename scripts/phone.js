@@ -1,4 +1,5 @@
 import { spawnSync } from 'node:child_process'
+import { createHash } from 'node:crypto'
 import { copyFileSync, cpSync, existsSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { installPackages, root, stop } from './setup.js'
 
@@ -62,6 +63,21 @@ function customiseIos() {
     [/TARGETED_DEVICE_FAMILY = .+/g, 'TARGETED_DEVICE_FAMILY = 1;'],
     [/CODE_SIGN_STYLE = .+/g, 'CODE_SIGN_STYLE = Automatic; CODE_SIGN_ENTITLEMENTS = App/App.entitlements;'],
   )
+  // The App Store refuses an app that uses the preferences plugin without this file.
+  addIosResource('PrivacyInfo.xcprivacy')
+}
+
+/**
+ * Xcode bundles only the files that its project lists. This repeats the template's entries for config.xml, under ids of their own.
+ * @param {string} file
+ */
+function addIosResource(file) {
+  const project = 'ios/App/App.xcodeproj/project.pbxproj'
+  const text = readFileSync(project, 'utf8')
+  if (text.includes(file)) return
+  const newId = (/** @type {string} */ id) => createHash('sha1').update(id + file).digest('hex').slice(0, 24).toUpperCase()
+  const repeat = (/** @type {string} */ line) => line + line.replaceAll('config.xml', file).replace(/\b[\dA-F]{24}\b/g, newId)
+  writeFileSync(project, text.replace(/^.*\/\* config\.xml .*\n/gm, repeat))
 }
 
 /** @type {(file: string, ...changes: [from: string | RegExp, to: string][]) => void} */
