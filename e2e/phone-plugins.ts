@@ -19,7 +19,9 @@ export function defaultPlugins(platform: Platform, preferences: Map<string, stri
     CapacitorBarcodeScanner: { scanBarcode: () => ({ ScanResult: '' }) },
     Camera: { requestPermissions: () => ({ camera: 'granted' }), pickImages: () => ({ photos: [{ webPath: `${APP_ORIGIN}/_capacitor_file_/photo.png`, format: 'png' }] }) },
     Clipboard: { write: succeed },
+    Geolocation: { getCurrentPosition: () => ({ coords: { latitude: 31.23, longitude: 121.47 } }) },
     InAppBrowser: { openWebView: succeed, close: succeed },
+    NativeSettings: { open: succeed },
     Network: { getStatus: () => ({ connected: true }) },
     Preferences: {
       keys: () => ({ keys: [...preferences.keys()] }),
@@ -30,7 +32,12 @@ export function defaultPlugins(platform: Platform, preferences: Map<string, stri
     Share: { canShare: () => ({ value: true }), share: succeed },
     SplashScreen: { hide: succeed },
     StatusBar: { getInfo: () => ({ height: 24 }) },
-    ...platform === 'ios' && { Console: { log: succeed } },
+    ...platform === 'android' && { Media: { createAlbum: succeed, getAlbumsPath: () => ({ path: '/media' }), savePhoto: succeed } },
+    ...platform === 'ios' && {
+      Album: { save: succeed, checkPermissions: () => ({ album: 'granted' }) },
+      Console: { log: succeed },
+      SignInWithApple: { authorize: () => ({ response: { user: 'apple-user' } }) },
+    },
   }
 }
 

@@ -1,4 +1,4 @@
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import { PASSWORD } from '#demo/seeds/people'
 import { openPhone } from './open-phone'
 
@@ -15,6 +15,8 @@ describe.each(['android', 'ios'] as const)('on %s', (platform) => {
     expect(new Set(phone.requests.map(({ method }) => method))).toEqual(new Set(['GET', 'POST']))
     // The phone's own package name, not the build's.
     expect(new Set(phone.requests.map(({ headers }) => headers.get('app-package-name')))).toEqual(new Set(['com.fenghe.shop']))
+    // iOS reports the status bar as a safe area; Android's height comes from the plugin.
+    await soon(() => page.tab.evaluate(() => document.documentElement.style.getPropertyValue('--safe-top'))).toBe(platform === 'android' ? '24px' : '')
   })
 
   it('keeps the session over a restart', async () => {
@@ -72,6 +74,20 @@ describe.each(['android', 'ios'] as const)('on %s', (platform) => {
     expect(file.size).toBeGreaterThan(1000)
   })
 
+  it('shares goods through the share sheet, and saves their poster to the album', async () => {
+    const { page, shop, phone } = await openPhone(platform, { as: 'lin', link: ({ seeds }) => link(`/?goods_id=${seeds.goods.nuts.id}`) })
+    await page.tap('分享')
+    await page.tap('分享给好友')
+    await soon(() => phone.calls('Share', 'share')).toMatchObject([{ url: expect.stringMatching(`^https://shop.example.com.*goods_id=${shop.seeds.goods.nuts.id}`) }])
+
+    await page.tap('分享')
+    await page.tap('生成分享图片')
+    await page.tap('点击保存图片')
+    await page.waitForText('图片保存成功')
+    if (platform === 'ios') expect(phone.calls('Album', 'save')).toMatchObject([{ picture: expect.stringMatching(/^[\w+/]{1000}/) }])
+    else expect(phone.calls('Media', 'savePhoto')).toMatchObject([{ path: expect.stringMatching(/^data:image\//), albumIdentifier: '/media/丰禾' }])
+  })
+
   it('marks the pay types that need a mini-program host, and preselects another', async () => {
     const { page, shop } = await openPhone(platform, { as: 'lin' })
     shop.payments.types.sort((a, b) => Number(b.name === '支付宝支付') - Number(a.name === '支付宝支付'))
@@ -102,6 +118,37 @@ describe.each(['android', 'ios'] as const)('on %s', (platform) => {
     await page.waitForText('支付是否已经完成？')
     expect(phone.calls('InAppBrowser', 'close')).toHaveLength(1)
   })
+})
+
+it('signs in with Apple on iOS', async () => {
+  const { page, phone } = await openPhone('ios', { link: () => link('/pages_user/login_phone/login_phone') })
+  await page.tap('我已阅读并同意')
+  await page.tap('通过 Apple 登录')
+  await page.waitForRoute('/pages_user/login_phone/bindPhone?ios_openid=apple-user&toIndex=1')
+  expect(phone.calls('SignInWithApple', 'authorize')).toHaveLength(1)
+})
+
+it('offers the settings when the position is denied, and locates on return', async () => {
+  const getCurrentPosition = vi.fn().mockRejectedValue(new Error('Location permission request was denied.'))
+  const { page, phone } = await openPhone('android', { as: 'lin', link: () => link('/pages_cart/selectStore/selectStore'), plugins: { Geolocation: { getCurrentPosition } } })
+  await page.tap('设置')
+  await soon(() => phone.calls('NativeSettings', 'open')).toMatchObject([{ optionAndroid: 'application_details' }])
+  getCurrentPosition.mockResolvedValue({ coords: { latitude: 30.25, longitude: 120.16 } })
+  await phone.leaveAndReturn()
+  await soon(() => Promise.all(phone.requests.map(async request => decodeURIComponent(request.url) + await request.clone().text()))).toContainEqual(expect.stringContaining('30.25,120.16'))
+})
+
+it('copies an order\'s number to the phone\'s clipboard', async () => {
+  const { page, shop, phone } = await openPhone('ios', { as: 'lin' })
+  await page.waitForText('￥')
+  await page.restore(`/pages_user/order_detail/order_detail?order_id=${shop.seeds.orders.unpaid.id}`)
+  await page.tap('复制')
+  await soon(() => phone.calls('Clipboard', 'write')).toMatchObject([{ string: shop.seeds.orders.unpaid.no }])
+})
+
+it('says so when the phone starts without a network', async () => {
+  const { page } = await openPhone('android', { plugins: { Network: { getStatus: () => ({ connected: false }) } } })
+  await page.waitForText('网络连接错误，点击重试')
 })
 
 it('asks for an update in a web view that is too old', async () => {
