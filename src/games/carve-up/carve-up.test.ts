@@ -2,6 +2,7 @@ import { expect, it } from 'vitest'
 import games from '#demo/features/games'
 import { FRIEND_DELAY } from '#demo/features/games/carve-up'
 import examples from '#demo/features/games/examples'
+import { copiedRoute, openAs } from '@/testing/buying'
 import { openApp, openExample, page } from '@/testing/open-app'
 import { carveUpTeam } from './api'
 
@@ -36,6 +37,13 @@ it('names the sharer, or else the opener, to a friend who joins', async () => {
   }, { as: 'lin', launch: true })
   await page.tap('立即参与瓜分礼包')
   expect(page.text()).toMatch(/你已加入小鹿妈妈的瓜分团.*还差1人即可瓜分/)
+})
+
+it('a link shared before a team is opened leads to the event', async () => {
+  const { shop } = await openExample(examples['carve-up'])
+  await page.tap('分享')
+  await openAs(shop, shop.people.xin, await copiedRoute())
+  expect(page.text()).toContain('点击领取开始瓜分')
 })
 
 it('offers a new pack in place of a closed team', async () => {
