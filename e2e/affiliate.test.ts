@@ -5,23 +5,18 @@ import type { Shopper } from '#demo/core/shoppers'
 import affiliate from '#demo/features/affiliate'
 import examples from '#demo/features/affiliate/examples'
 import type { Demo } from '#demo/index'
-import { applyScenario } from '#demo/scenario'
 import { seedOrder } from '#demo/seeds/orders'
-import { openExample } from './open-app'
-import { openTab } from './tab'
-
-type Tab = Awaited<ReturnType<typeof openTab>>
+import { openAsFriend, openExample } from './open-app'
+import { enterSmsCode, register } from './steps'
+import type { Tab } from './tab'
 
 /** Has the page draw its poster, and opens the address in its QR code on another phone. */
-async function scanPoster(page: Tab, shop: Demo, button: string, visitor?: Shopper) {
+async function scanPoster(page: Tab, button: string, as?: 'xin') {
   const code = page.tab.waitForRequest(/\/pictures\/qr\.svg/)
   await page.tap(button)
   await page.tab.getByRole('img', { name: '分享海报' }).waitFor()
   await page.tap('关闭')
-  const { hash } = new URL(new URL((await code).url()).searchParams.get('text')!)
-  const other = await openTab(new URL(page.tab.url()).origin, applyScenario(shop, { as: visitor && (() => visitor) }))
-  await other.open(hash.slice(1))
-  return other
+  return openAsFriend(new URL((await code).url()).searchParams.get('text')!, { as })
 }
 
 /** The checkout has its own tests. The buyer borrows an address and an identity. */
@@ -40,19 +35,10 @@ it('a poster brings a new shopper, whose order earns commission, which is withdr
   const { page, shop } = await openExample({ ...examples.centre, as: 'mei' })
   const phone = '13900001111'
 
-  const friend = await scanPoster(page, shop, '分享码')
+  const friend = await scanPoster(page, '分享码')
   await friend.waitForText('分类')
-  await friend.open('/pages_user/register/register')
-  await friend.fill('请输入手机号', phone)
-  await friend.tap('获取验证码')
-  await friend.waitForText(/已发送/)
-  await friend.fill('请输入6位验证码', shop.shoppers.sentCode(phone)!)
-  await friend.fill('请输入密码（8-20位字母+数字组合）', 'haitun2026')
-  await friend.fill('请再次输入密码', 'haitun2026')
-  await friend.tap('确认')
-  await friend.tap('确定')
-  await friend.tap('确认')
-  await expect.poll(() => shop.shoppers.byPhone(phone), { timeout: 20_000 }).toBeDefined()
+  await friend.open('/pages_user/login_phone/login_phone')
+  await register(friend, shop, phone)
   // Other campaigns may have rewarded the registration.
   const balance = shop.people.mei.money
   const order = buyAndReceive(shop, shop.shoppers.byPhone(phone)!, shop.seeds.goods.handbag)
@@ -70,9 +56,7 @@ it('a poster brings a new shopper, whose order earns commission, which is withdr
   await page.tap('绑定账号')
   await page.fill('支付宝账号:', phone)
   await page.fill('真实姓名:', '周梅')
-  await page.tap('获取验证码')
-  await page.waitForText('发送成功')
-  await page.fill('验证码:', shop.shoppers.sentCode(phone)!)
+  await enterSmsCode(page, shop, phone, '验证码:')
   await page.tap('绑定')
   await page.tap('立即提现')
   await page.tap('选择提现方式')
@@ -92,7 +76,7 @@ it('a promoter\'s poster binds a visitor, whose order earns a reward, which is t
   const { page, shop } = await openExample(examples['link-centre'])
   const { xin } = shop.people
 
-  const friend = await scanPoster(page, shop, '立即分享', xin)
+  const friend = await scanPoster(page, '立即分享', 'xin')
   await friend.tab.waitForResponse(/\/invited$/)
   await friend.tap('立即抢购')
   await friend.waitForText('立即购买')

@@ -1,5 +1,16 @@
 import { expect, it } from 'vitest'
+import { DAY, now } from '#demo/core/clock'
+import { addBuyer } from '#demo/seeds/people'
 import { openApp } from './open-app'
+import { submitAndPay } from './steps'
+import type { Tab } from './tab'
+
+/** From the page of a goods without specifications to order submission. */
+async function buyNow(page: Tab) {
+  await page.tab.waitForURL(/goods_detail/)
+  await page.tap('立即购买')
+  await page.tab.getByRole('dialog').getByRole('button', { name: '立即购买' }).tap()
+}
 
 it('a new shopper buys a lipstick from abroad: address, identity, order, payment', async () => {
   const { page, shop } = await openApp('', { as: 'xin' })
@@ -27,17 +38,70 @@ it('a new shopper buys a lipstick from abroad: address, identity, order, payment
   await page.tap('确定')
   await page.waitForText(/310\*+3421/)
   await page.tap('确认')
-  await page.tap('提交订单')
 
-  await page.tap('微信支付 ￥152.90')
-  await page.tab.frameLocator('iframe').getByRole('button', { name: '确认支付' }).click()
-  await page.tab.frameLocator('iframe').getByText('支付成功').waitFor()
-  await page.tap('返回')
-  await page.tap('已支付')
-  await page.waitForText('支付方式:微信支付')
+  await submitAndPay(page, '152.90')
   const [order] = shop.orders.of(shop.people.xin)
   expect(order).toMatchObject({ receiver: { username: '陈新' }, idCard: { number: '310115199205183421' }, payment: { amount: 15_290 } })
 
   await page.tap('订单详情')
   await page.waitForText('实付金额:￥152.90')
+})
+
+it('a shopper searches, buys, receives, reviews and is refunded', async () => {
+  const { page, shop } = await openApp('', { as: shop => addBuyer(shop, { username: '顾茶' }) })
+  const { tea } = shop.seeds.goods
+  await page.tap('搜索进口好物、品牌')
+  await page.waitForText('热门搜索')
+  await page.tab.getByRole('searchbox').fill('伯爵红茶')
+  await page.tab.keyboard.press('Enter')
+  await page.tab.waitForURL(/DomeStictrade/)
+  await page.tap(/伯爵红茶礼盒/)
+  await buyNow(page)
+  await submitAndPay(page)
+
+  const order = shop.orders.all.at(-1)!
+  shop.orders.ship(order)
+  await page.open('/pages_user/order_list/order_list')
+  await page.tap('确认收货')
+  await page.tap('确认')
+  await page.waitForText('操作成功')
+  await page.tap('已完成')
+  await page.tap('评论')
+  await page.fill('评价内容', '茶香很足')
+  for (const rating of ['描述相符', '服务态度', '物流服务']) await page.tab.getByLabel(rating, { exact: true }).getByRole('radio').last().tap()
+  await page.tap('发布')
+  await page.waitForText('评价成功')
+  await page.open(`/pages_user/goods_detail/commentList?id=${tea.id}`)
+  await page.waitForText('茶香很足')
+
+  await page.open(`/pages_user/order_detail/order_detail?order_id=${order.id}`)
+  await page.tap('申请售后')
+  await page.tap('确认')
+  await page.tap('我要退款')
+  await page.tap(/请选择$/)
+  await page.tap('商品破损')
+  await page.tap('确认')
+  await page.fill('请描述申请售后的具体原因', '外箱压坏了')
+  await page.tap('提交')
+  await page.waitForText('申请成功')
+  shop.scheduler.runDue(now() + DAY)
+  await page.open('/pages_afterSales/afterSalesList/afterSalesList')
+  await page.waitForText('已完结')
+  // Without the freight, and less the first order's reduction.
+  await page.waitForText(/退款： 83\b/)
+})
+
+it('a coupon is taken, lowers the price of an order, and is then listed as used', async () => {
+  const { page, shop } = await openApp('/pages_microPage/couponGift/couponGift', { as: shop => addBuyer(shop, { username: '顾茶' }) })
+  await page.tab.getByRole('button', { name: '点击领取' }).first().tap()
+  await page.waitForText('已领取')
+  await page.open(`/pages_user/goods_detail/goods_detail?goods_id=${shop.seeds.goods.tea.id}`)
+  await buyNow(page)
+  // 88 and 8 for freight, less 5 for a first order and the coupon's 6.
+  await submitAndPay(page, '85.00')
+
+  await page.open('/pages_user/my_env/coupon')
+  await page.tap(/^已使用/)
+  await page.waitForText('礼包专享券')
+  await page.waitForText(/未使用\s*0/)
 })

@@ -1,10 +1,9 @@
 import type { Page } from 'playwright-core'
-import decodeQR from 'qr/decode.js'
 import { expect, it } from 'vitest'
 import games from '#demo/features/games'
 import examples from '#demo/features/games/examples'
-import { openExample } from './open-app'
-import { register } from './register'
+import { openAsFriend, openExample } from './open-app'
+import { POSTER, register, scanCode } from './steps'
 
 /** Touches the screen at the first point, moves along the others and lifts once `hold` has ended. */
 async function finger(tab: Page, points: { x: number, y: number }[], hold?: () => Promise<unknown>) {
@@ -23,18 +22,6 @@ async function doubleTap(tab: Page, name: string) {
   await tab.clock.pauseAt(Date.now() + 5000)
   for (const _ of [1, 2]) await tab.touchscreen.tap(x + 20, y + 10)
   await tab.clock.resume()
-}
-
-/** Reads the QR code in a picture, as a phone's camera would. */
-async function scan(tab: Page, selector: string) {
-  const { width, height, data } = await tab.locator(selector).evaluate(async (image: HTMLImageElement) => {
-    await image.decode()
-    const [width, height] = [600, Math.round(600 * image.naturalHeight / image.naturalWidth)]
-    const context = new OffscreenCanvas(width, height).getContext('2d')!
-    context.drawImage(image, 0, 0, width, height)
-    return { width, height, data: context.getImageData(0, 0, width, height).data }
-  })
-  return decodeQR({ width, height, data })
 }
 
 it('scratches a card under a finger', async () => {
@@ -61,8 +48,6 @@ it('starts the quiz on a long press, whose end selects no answer', async () => {
   await page.waitForText('请先选择答案')
 })
 
-const POSTER = 'img[alt=分享海报]'
-
 it.each([
   ['invite', '生成分享图', POSTER, '如何邀请'],
   ['vote-enrolling', /^分享$/, POSTER, '距离报名结束还有'],
@@ -72,17 +57,14 @@ it.each([
   const { page, shop } = await openExample({ ...examples[name], as: shop => shop.use(games).regular })
   await page.waitForText(examples[name].shows)
   if (button) await page.tap(button)
-  const link = await scan(page.tab, picture)
 
-  await page.tab.evaluate(() => localStorage.clear())
-  // A query before the hash makes it a new start of the app.
-  await page.tab.goto(link.replace('/#', '/?scanned#'))
-  await page.waitForText(shows)
-  if (name === 'invite') await page.tap('登录')
-  else await page.open('/pages_user/login_phone/login_phone?toIndex=1')
+  const friend = await openAsFriend(await scanCode(page, picture))
+  await friend.waitForText(shows)
+  if (name === 'invite') await friend.tap('登录')
+  else await friend.open('/pages_user/login_phone/login_phone?toIndex=1')
 
   const inviters: unknown[] = []
   shop.events.on('registered', (_, inviter) => inviters.push(inviter?.id))
-  await register(page, shop, '13900001111', 'haitun2026')
+  await register(friend, shop, '13900001111')
   expect(inviters).toEqual([shop.use(games).regular.id])
 })

@@ -1,18 +1,20 @@
 import { expect, it } from 'vitest'
-import benefits from '#demo/features/benefits/index'
-import { createDemo } from '#demo/index'
-import { openApp } from './open-app'
+import examples from '#demo/features/benefits/examples'
+import { openAsFriend, openExample } from './open-app'
+import { shareLink } from './steps'
 
-it('a gift link is unwrapped and claimed, and the receiver gets an order', async () => {
-  // Every demo shop is seeded alike, so the link can be written before the app's own shop exists.
-  const { id } = createDemo().use(benefits).cards.bonded
-  const { page, shop } = await openApp(`/pages/index/index?gift_card_id=${id}`, { as: 'xin' })
-  const card = shop.use(benefits).cards.bonded
-  await page.waitForText(card.congratulations)
+it('a gift card is bought and shared, and the friend who claims it gets an order', async () => {
+  const { page: giver, shop } = await openExample({ ...examples.buyGiftCard, as: 'lin' })
+  await giver.fill('贺语:', '生日快乐')
+  await giver.tab.getByRole('button', { name: '提交订单' }).tap()
+  await giver.tap('确认支付')
+  await giver.waitForText('未送出')
+
+  const page = await openAsFriend(await shareLink(giver, '分享'), { as: 'xin' })
+  await page.waitForText('生日快乐')
   await page.tap('拆礼物')
-  await page.waitForText(card.goods.name)
+  await page.waitForText(shop.seeds.goods.cream.name)
   await page.tap('关闭')
-  await page.waitForRoute(`/pages_user/openGift/getGift?id=${card.id}`)
 
   await page.fill('收货人姓名', '陈新')
   await page.fill('手机号码', '13700137000')
@@ -22,5 +24,8 @@ it('a gift link is unwrapped and claimed, and the receiver gets an order', async
   await page.fill('身份证号码', '310115199205183421')
   await page.tap('立即领取')
   await page.waitForText('已领取')
-  expect(shop.orders.of(shop.people.xin)).toEqual([card.order])
+  expect(shop.orders.of(shop.people.xin)).toMatchObject([{ lines: [{ goods: { id: shop.seeds.goods.cream.id } }], receiver: { username: '陈新' } }])
+
+  await giver.reload()
+  await giver.waitForText('领取人：陈新')
 })

@@ -31,3 +31,10 @@ export async function openExample(example: Example, before?: (tab: Page) => Prom
   await app.page.restore(addressOf(example, app.shop))
   return app
 }
+
+/** Opens a shared link or a scanned address on a second phone, in the same shop. By default as a guest. */
+export async function openAsFriend(link: string, scenario: Scenario = {}) {
+  const page = await openTab(origin, applyScenario(shop, scenario))
+  await page.tab.goto(link)
+  return page
+}

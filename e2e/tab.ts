@@ -88,3 +88,5 @@ export async function openTab(origin: string, storage: Record<string, unknown> =
     reload: () => tab.reload(),
   }
 }
+
+export type Tab = Awaited<ReturnType<typeof openTab>>

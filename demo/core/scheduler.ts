@@ -9,8 +9,9 @@ export function createScheduler() {
       jobs.push({ time, run })
       jobs.sort((a, b) => a.time - b.time)
     },
-    runDue() {
-      while (jobs.length && jobs[0].time <= now()) {
+    /** A test whose clock is real passes a later time. */
+    runDue(until = now()) {
+      while (jobs.length && jobs[0].time <= until) {
         const { time, run } = jobs.shift()!
         run(time)
       }
