@@ -11,7 +11,7 @@ it('a shopper adds goods to the cart, changes the quantity, and checks out', asy
   await page.tap(/^购物车 ?1$/)
   await page.waitForRoute('/pages/cart/cart')
 
-  await page.tap('数量 1，修改')
+  await page.tap('修改数量 x1')
   for (let taps = 0; taps < 3; taps++) await page.tap('增加')
   await page.tap('减少')
   await page.tap('结算')
