@@ -1,3 +1,4 @@
+import { sumBy } from '#demo/core/sum'
 import { yuan } from '@/common/utils/money'
 import { PromotionType } from '@/goods/api'
 import { sameId } from '@/shell/schema'
@@ -38,7 +39,7 @@ export function createPreSales(shop: Shop) {
   /** -1: no limit. */
   const remaining = (event: PreSaleEvent, shopper?: Shopper) => event.limit === undefined
     ? -1
-    : Math.max(0, event.limit - (shopper ? of(shopper) : []).filter(booking => booking.event === event && booking.paid).reduce((all, { num }) => all + num, 0))
+    : Math.max(0, event.limit - sumBy((shopper ? of(shopper) : []).filter(booking => booking.event === event && booking.paid), ({ num }) => num))
   const booked = (id: Id | undefined, shopper?: Shopper) => bookings.find(booking => sameId(booking.id, id) && booking.shopper === shopper)
 
   const activity: Activity = {

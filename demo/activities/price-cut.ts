@@ -1,3 +1,4 @@
+import { sumBy } from '#demo/core/sum'
 import type { GoodsActivityKind } from '@/goods/api'
 import type { Activity, Details, Line, Terms } from '../core/activities'
 import { refuse } from '../core/router'
@@ -40,7 +41,7 @@ export function priceCut(shop: Shop, cut: Cut): Activity & { cut: Cut } {
     .filter(line => line.goods === goods && line.activity === activity)
     .reduce((all, line) => all + line.num, 0)
   const take = (lines: Line[], sign: 1 | -1) => {
-    if (cut.left !== undefined) cut.left -= sign * lines.reduce((all, line) => all + line.num, 0)
+    if (cut.left !== undefined) cut.left -= sign * sumBy(lines, line => line.num)
   }
 
   const activity: Activity & { cut: Cut } = {

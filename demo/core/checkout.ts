@@ -11,6 +11,7 @@ import type { Region } from './regions'
 import { allocate } from './allocate'
 import type { Shop } from './shop'
 import type { Shopper } from './shoppers'
+import { sum, sumBy } from './sum'
 
 export type PricedLine = Omit<OrderLine, 'id'>
 
@@ -147,7 +148,7 @@ export function createCheckout(shop: Shop) {
           remark,
           sums: {
             goods: goods[i],
-            freight: quoted.bundle ? freight.reduce((all, part) => all + part, 0) : freight[i],
+            freight: quoted.bundle ? sum(freight) : freight[i],
             coupon: shares.coupon[i],
             envelope: shares.envelope[i],
             full: shares.full[i],
@@ -170,4 +171,4 @@ export function createCheckout(shop: Shop) {
   }
 }
 
-export const total = (lines: { price: number, num: number }[]) => lines.reduce((all, line) => all + line.price * line.num, 0)
+export const total = (lines: { price: number, num: number }[]) => sumBy(lines, line => line.price * line.num)

@@ -2,6 +2,7 @@ import type { Line } from './activities'
 import type { Goods } from './goods'
 import type { Region } from './regions'
 import { allocate } from './allocate'
+import { sum } from './sum'
 
 /** Orders below this amount pay the small-order surcharge. */
 const FREE_FROM = 9_900
@@ -32,5 +33,5 @@ export function freightFor(lines: Line[], money: number, region: Region | undefi
   const isSmall = money < FREE_FROM && lines.some(({ goods }) => !goods.postFree)
   const extra = isSmall ? allocate(SMALL_ORDER, lines.map(({ goods }) => goods.postFree ? 0 : 1)) : parts.map(() => 0)
   const shares = parts.map((part, i) => part + extra[i])
-  return { total: shares.reduce((all, share) => all + share, 0), shares, small: isSmall ? { from: FREE_FROM, adds: SMALL_ORDER } : undefined }
+  return { total: sum(shares), shares, small: isSmall ? { from: FREE_FROM, adds: SMALL_ORDER } : undefined }
 }

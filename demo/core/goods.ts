@@ -3,6 +3,7 @@ import { sameId } from '@/shell/schema'
 import type { Id } from '@/shell/schema'
 import { refuse } from './router'
 import type { Shop } from './shop'
+import { sumBy } from './sum'
 
 export const TRADES = ['保税直供', '完税进口', '国内贸易', '香港直邮', '海外直邮'] as const
 export type Trade = typeof TRADES[number]
@@ -55,7 +56,7 @@ export interface Goods {
   weight: number
 }
 
-export const inStock = (goods: Goods) => goods.variants.reduce((all, variant) => all + variant.stock, 0)
+export const inStock = (goods: Goods) => sumBy(goods.variants, variant => variant.stock)
 /** The cheapest variant in stock, whose price lists show. */
 export const cheapest = (goods: Goods) => goods.variants.filter(variant => variant.stock > 0).toSorted((a, b) => a.price - b.price)[0]
 

@@ -1,4 +1,4 @@
-import { now } from './clock'
+import { DAY, now } from './clock'
 import type { Goods, Variant } from './goods'
 import type { Shopper } from './shoppers'
 
@@ -21,7 +21,7 @@ export function createMembers() {
     /** Starts a membership or extends the current one. */
     extend(shopper: Shopper, days: number) {
       const old = record(shopper)
-      const membership = { since: old?.since ?? now(), until: (old?.until ?? now()) + days * 86_400 }
+      const membership = { since: old?.since ?? now(), until: (old?.until ?? now()) + days * DAY }
       all.set(shopper, membership)
       return membership
     },

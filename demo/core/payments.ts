@@ -11,6 +11,7 @@ import { idSequence } from './ids'
 import { allocate } from './allocate'
 import type { Shop } from './shop'
 import type { Shopper } from './shoppers'
+import { sumBy } from './sum'
 import { isExpired } from './wallets'
 
 /** A payment made through an external provider. */
@@ -54,10 +55,10 @@ export function createPayments(shop: Shop) {
       if (benefits.coupon_id && !purchase.coupon) refuse('优惠券与订单不符，请重新下单')
       if (benefits.envelope_id && !purchase.envelope) refuse('红包与订单不符，请重新下单')
     }
-    const points = benefits.point_set_off ? sum(orders, order => order.sums.points) : 0
+    const points = benefits.point_set_off ? sumBy(orders, order => order.sums.points) : 0
     if (points > orders[0].shopper.points) refuse('积分不足，请重新选择')
-    const random = rule.random ? sum(orders, order => order.sums.random) : 0
-    return { points, random, amount: Math.max(1, sum(orders, due) - points - random) }
+    const random = rule.random ? sumBy(orders, order => order.sums.random) : 0
+    return { points, random, amount: Math.max(1, sumBy(orders, due) - points - random) }
   }
 
   /** Marks the orders paid, and spends their vouchers and points. */
@@ -145,5 +146,3 @@ export function createPayments(shop: Shop) {
     },
   }
 }
-
-const sum = (orders: Order[], of: (order: Order) => number) => orders.reduce((all, order) => all + of(order), 0)

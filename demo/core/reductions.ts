@@ -1,6 +1,7 @@
 import type { Goods } from './goods'
 import type { Shop } from './shop'
 import type { Shopper } from './shoppers'
+import { sumBy } from './sum'
 
 /** `off` cents for goods worth `from` cents or more. */
 export interface Step { from: number, off: number }
@@ -16,7 +17,7 @@ export function createReductions(shop: Shop) {
     rules,
     /** Goods in an activity don't count. `others` is the discount from coupon and envelope. */
     full(goods: { goods: Goods, money: number }[], others: number): number {
-      const money = goods.filter(({ goods }) => !shop.activities.promotionOf(goods)).reduce((all, { money }) => all + money, 0) - others
+      const money = sumBy(goods.filter(({ goods }) => !shop.activities.promotionOf(goods)), ({ money }) => money) - others
       return Math.max(0, ...rules.full.filter(step => money >= step.from).map(step => step.off))
     },
     /** Only the shop's own goods count. Cancelled orders don't use up the first order. */

@@ -2,6 +2,7 @@ import type { GoodsReview } from '@/goods/comments/api'
 import type { Goods } from './goods'
 import { now } from './clock'
 import { idSequence } from './ids'
+import { sumBy } from './sum'
 
 export interface Review extends GoodsReview { goods: Goods, mark: number }
 
@@ -24,7 +25,7 @@ export function createReviews() {
     summary(goods: Goods) {
       const reviews = of(goods)
       const good = reviews.filter(review => review.mark >= 4).length
-      const marks = reviews.reduce((all, review) => all + review.mark, 0)
+      const marks = sumBy(reviews, review => review.mark)
       return {
         count: reviews.length,
         mark: reviews.length ? Math.round(marks / reviews.length * 10) / 10 : 5,

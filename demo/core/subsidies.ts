@@ -4,6 +4,7 @@ import { perShopper } from './per-shopper'
 import { refuse } from './router'
 import type { Shop } from './shop'
 import type { Shopper } from './shoppers'
+import { sumAmounts } from './sum'
 
 /** `title` names the group buy that was lost. The amount is in cents. */
 export interface Subsidy { id: number, title: string, amount: number, at: number, isConverted: boolean }
@@ -13,13 +14,12 @@ export function createSubsidies(shop: Shop) {
   /** The newest first. */
   const of = perShopper<Subsidy[]>(() => [])
   const nextId = idSequence(0)
-  const sum = (subsidies: Subsidy[]) => subsidies.reduce((total, { amount }) => total + amount, 0)
-  const left = (shopper: Shopper) => sum(of(shopper).filter(({ isConverted }) => !isConverted))
+  const left = (shopper: Shopper) => sumAmounts(of(shopper).filter(({ isConverted }) => !isConverted))
 
   return {
     of,
     left,
-    total: (shopper: Shopper) => sum(of(shopper)),
+    total: (shopper: Shopper) => sumAmounts(of(shopper)),
     grant(shopper: Shopper, amount: number, title: string, at = now()) {
       of(shopper).unshift({ id: nextId(), title, amount, at, isConverted: false })
     },

@@ -1,3 +1,4 @@
+import { sumAmounts } from '#demo/core/sum'
 import * as api from '@/affiliate/centre/api'
 import { yuan } from '@/common/utils/money'
 import type { Sent } from '@/shell/schema'
@@ -9,7 +10,7 @@ import { banner } from '#demo/media/banners'
 import { picture } from '#demo/media/pictures'
 import type { PayoutAccounts } from './payout'
 import type { Programme } from './programme'
-import { CREDITED, PENDING, sumOf } from './programme'
+import { CREDITED, PENDING } from './programme'
 import type { Withdrawals } from './wallet'
 
 export const RULES = `<h3>一、如何邀请</h3><p>在分销中心点击“分享码”，把海报发给好友。好友扫码注册后即成为您的<b>一级用户</b>，他邀请的好友是您的<b>二级用户</b>。</p>
@@ -25,8 +26,8 @@ export function centreEndpoints(shop: Demo, programme: Programme, withdrawals: W
     /** Without one, the app shows the bare share code. */
     poster: { bg_type: 2, bg: '', show_contents: '0,1,2,3,4', contents_color: '#FFFFFF,#FFF3D1,#8C3A1D', invite_word: '全球好物一起买，扫码加入我的小店' } as Sent<typeof api.InvitePosterConfig> | undefined,
   }
-  const earned = (shopper: Shopper) => yuan(sumOf(programme.earnedBy(shopper, PENDING, CREDITED)))
-  const withdrawn = (shopper: Shopper, isPaid: boolean) => yuan(sumOf(withdrawals.of(shopper).filter(({ status }) => status === (isPaid ? '已提现' : '申请中'))))
+  const earned = (shopper: Shopper) => yuan(sumAmounts(programme.earnedBy(shopper, PENDING, CREDITED)))
+  const withdrawn = (shopper: Shopper, isPaid: boolean) => yuan(sumAmounts(withdrawals.of(shopper).filter(({ status }) => status === (isPaid ? '已提现' : '申请中'))))
 
   on(api.distributionCenter, (_, { shopper }) => ({
     user_info: {
@@ -39,7 +40,7 @@ export function centreEndpoints(shop: Demo, programme: Programme, withdrawals: W
     commission_total_money: earned(shopper),
     team_members: programme.invitees(shopper).length,
     withdraw_able_money: yuan(shopper.money),
-    tobe_entry_money: yuan(sumOf(programme.earnedBy(shopper, PENDING))),
+    tobe_entry_money: yuan(sumAmounts(programme.earnedBy(shopper, PENDING))),
     withdrawing_money: withdrawn(shopper, false),
     withdrawal_money: withdrawn(shopper, true),
     distributionData: { distribution_description: RULES },

@@ -1,3 +1,4 @@
+import { sumAmounts } from '#demo/core/sum'
 import * as api from '@/affiliate/link-marketing/api'
 import { yuan } from '@/common/utils/money'
 import { hideMobile } from '@/common/utils/phone-number'
@@ -9,7 +10,7 @@ import { perShopper } from '#demo/core/per-shopper'
 import { refuse, withMessage } from '#demo/core/router'
 import type { Shopper } from '#demo/core/shoppers'
 import type { Demo } from '#demo/index'
-import { createProgramme, CREDITED, PENDING, REFUNDED, sumOf } from './programme'
+import { createProgramme, CREDITED, PENDING, REFUNDED } from './programme'
 import { typedCents } from './wallet'
 
 const RULES = `1. 通过好友的海报进入活动并购买活动商品，即成为推广商。
@@ -32,7 +33,7 @@ export function linkMarketing(shop: Demo) {
 
   const typeOf = (shopper: Shopper): 1 | 2 | null => !promoters.has(shopper) ? null : programme.invitees(shopper).filter(one => promoters.has(one)).length < 2 ? 1 : 2
   const promoter = (shopper: Shopper) => promoters.has(shopper) ? shopper : refuse('未成为推广商')
-  const transferable = (shopper: Shopper) => sumOf(programme.earnedBy(shopper, CREDITED)) - sumOf(transfers(shopper))
+  const transferable = (shopper: Shopper) => sumAmounts(programme.earnedBy(shopper, CREDITED)) - sumAmounts(transfers(shopper))
   const checkOpen = () => activity.isOpen || refuse('活动已结束')
 
   function transfer(shopper: Shopper, amount: number, at = now()) {
@@ -63,8 +64,8 @@ export function linkMarketing(shop: Demo) {
     sub_number: programme.invitees(shopper).length,
     sub_team_number: programme.team(shopper).length,
     current_balance: yuan(transferable(shopper)),
-    cash_balance: yuan(sumOf(transfers(shopper))),
-    freeze_balance: yuan(sumOf(programme.earnedBy(shopper, PENDING))),
+    cash_balance: yuan(sumAmounts(transfers(shopper))),
+    freeze_balance: yuan(sumAmounts(programme.earnedBy(shopper, PENDING))),
     thawing_tips: '好友付款后，奖励先处于冻结状态；好友确认收货后自动解冻，即可转存。订单取消的，奖励失效。',
   }))
   on(api.shareLink, (_, { shopper }) => {
@@ -118,7 +119,7 @@ export function linkMarketing(shop: Demo) {
   })
   on(api.transferLog, (paging, { shopper }) => ({
     data: paginate(transfers(shopper), paging, 'size').map(({ id, amount, at }) => ({ id, balance: yuan(amount), create_time: clockTime(at) })),
-    cash_balance: yuan(sumOf(transfers(shopper))),
+    cash_balance: yuan(sumAmounts(transfers(shopper))),
   }))
 
   return { programme, activity, promoters, transfer }

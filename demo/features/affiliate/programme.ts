@@ -17,8 +17,6 @@ interface Terms {
   onCredit?: (commission: Commission, at: number) => void
 }
 
-export const sumOf = (rows: { amount: number }[]) => rows.reduce((total, { amount }) => total + amount, 0)
-
 export type Programme = ReturnType<typeof createProgramme>
 
 /** Who invited whom, and two levels of commission: pending once an order is paid, credited once it is received. */

@@ -1,3 +1,4 @@
+import { sumAmounts } from '#demo/core/sum'
 import { commissionList } from '@/affiliate/commission/api'
 import * as api from '@/affiliate/team/api'
 import { yuan } from '@/common/utils/money'
@@ -11,7 +12,7 @@ import { refuse, withMessage } from '#demo/core/router'
 import type { Shop } from '#demo/core/shop'
 import type { Shopper } from '#demo/core/shoppers'
 import type { Programme } from './programme'
-import { CREDITED, PENDING, REFUNDED, sumOf } from './programme'
+import { CREDITED, PENDING, REFUNDED } from './programme'
 
 const STATUS_OF_FILTER: Record<string, number> = { 1: CREDITED, 2: PENDING, 3: REFUNDED }
 
@@ -21,7 +22,7 @@ export function teamEndpoints({ on, orders }: Shop, programme: Programme) {
   const nextStarId = idSequence(0)
 
   const memberOf = (shopper: Shopper, id: Id) => programme.team(shopper).find(member => sameId(member.id, id)) ?? refuse('该用户不在您的团队中')
-  const broughtBy = (member: Shopper, shopper: Shopper) => sumOf(programme.earnedBy(shopper, PENDING, CREDITED).filter(({ order }) => order.shopper === member))
+  const broughtBy = (member: Shopper, shopper: Shopper) => sumAmounts(programme.earnedBy(shopper, PENDING, CREDITED).filter(({ order }) => order.shopper === member))
   const person = ({ id, avatar, username, is_distributor }: Shopper) => ({ id, avatar, username, is_distributor })
   const memberRow = (shopper: Shopper) => (member: Shopper) => ({
     ...person(member),
@@ -92,7 +93,7 @@ export function teamEndpoints({ on, orders }: Shop, programme: Programme) {
       // Only a domestic order's payment can be split by WeChat.
       wx_profit_sharing: order.lines[0].goods.trade === '国内贸易' ? 1 : 0,
     }))
-    return { ...found.length ? { list } : {}, total_amount: yuan(sumOf(found.map(({ order }) => order.payment!))), count: found.length }
+    return { ...found.length ? { list } : {}, total_amount: yuan(sumAmounts(found.map(({ order }) => order.payment!))), count: found.length }
   })
 
   return { star }

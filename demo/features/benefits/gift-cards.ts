@@ -4,7 +4,7 @@ import { PayType } from '@/checkout/payment/api'
 import { OrderStatus } from '@/orders/api'
 import type { Id } from '@/shell/schema'
 import { sameId } from '@/shell/schema'
-import { clockTime, DAY, MINUTE, now } from '#demo/core/clock'
+import { DAY, dayOf, MINUTE, now } from '#demo/core/clock'
 import type { Goods, Variant } from '#demo/core/goods'
 import { cheapest } from '#demo/core/goods'
 import { idSequence } from '#demo/core/ids'
@@ -69,7 +69,7 @@ export function createGiftCards({ goods: catalogue, coupons, envelopes, orders, 
 
     const [id, created] = [nextId(), now()]
     const sums = { goods: variant.price * num, coupon, envelope, due: Math.max(0, variant.price * num - coupon - envelope) }
-    const no = `GC${clockTime(created).slice(0, 10).replaceAll('-', '')}${id}`
+    const no = `GC${dayOf(created).replaceAll('-', '')}${id}`
     const card: GiftCard = { id, no, buyer, goods, variant, num, skin, congratulations, remark, sums, vouchers, status: GiftCardStatus.unpaid, created, until: created + PAY_WITHIN }
     all.unshift(card)
     variant.stock -= num

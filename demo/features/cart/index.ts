@@ -1,3 +1,4 @@
+import { sumBy } from '#demo/core/sum'
 import type { CartLayout, CartTotals } from '@/cart/api'
 import { pickUpStores } from '@/checkout/pick-up/api'
 import { addToCart, cartCount, cartLayout, changeCartNum, deleteFromCart, editCartSpec, selectCartLine, selectNothing, selectWholeCart, showCart } from '@/cart/api'
@@ -20,7 +21,7 @@ export default defineFeature((shop) => {
     const { lines, money } = checkout.quote(shopper, carts.lines(shopper, type).filter(entry => entry.selected && canBeBought(entry)))
     const full = reductions.full(lines.map(line => ({ goods: line.goods, money: line.price * line.num })), 0)
     const first = reductions.first(shopper, total(lines.filter(line => line.goods.ownStock)))
-    const normal = lines.reduce((all, { variant, num }) => all + variant.price * num, 0)
+    const normal = sumBy(lines, ({ variant, num }) => variant.price * num)
     return {
       money: yuan(Math.max(0, money - full - first)),
       discount_money: yuan(normal - money),

@@ -1,7 +1,7 @@
 import { clearFavourites, clearHistory, favouriteCategories, favouriteList, historyList, removeFavourites, removeHistory } from '@/catalogue/saved/api'
 import type { Id } from '@/shell/schema'
 import { sameId } from '@/shell/schema'
-import { clockTime, DAY, HOUR, now } from '#demo/core/clock'
+import { DAY, dayOf, HOUR, now } from '#demo/core/clock'
 import type { Goods } from '#demo/core/goods'
 import { path } from '#demo/core/goods'
 import { paginate } from '#demo/core/paginate'
@@ -13,11 +13,10 @@ import { addAccount, avatar } from '#demo/seeds/people'
 type Saved = Map<Goods, number>
 
 const newestFirst = (saved: Saved) => [...saved].reverse().sort(([, a], [, b]) => b - a)
-const dateOf = (time: number) => clockTime(time).slice(0, 10)
 
 function dayLabel(time: number) {
-  const date = dateOf(time)
-  return { [dateOf(now())]: '今天', [dateOf(now() - DAY)]: '昨天' }[date] ?? date.replace(/(\d+)-(\d+)-(\d+)/, '$1年$2月$3日')
+  const date = dayOf(time)
+  return { [dayOf()]: '今天', [dayOf(now() - DAY)]: '昨天' }[date] ?? date.replace(/(\d+)-(\d+)-(\d+)/, '$1年$2月$3日')
 }
 
 function clear(saved: Saved) {

@@ -1,4 +1,5 @@
-import { clockTime, now } from '#demo/core/clock'
+import { clockTime, DAY, now } from '#demo/core/clock'
+import { sumAmounts, sumBy } from '#demo/core/sum'
 import type { payBalance, PaymentBenefits, PaymentGift, payStoredValueCard, PayTypeOption } from '@/checkout/payment/api'
 import { groupOfOrder, ordersToPay, payAlipay, payCrossBorder, paymentCoupons, paymentGift, paymentPoints, payPointsGoods, PayType, payTypes, payUnion, payWechatH5, payBalance as payWithBalance, queryPayment, storedValueCards } from '@/checkout/payment/api'
 import { yuan } from '@/common/utils/money'
@@ -35,7 +36,7 @@ export function paymentEndpoints(shop: Shop) {
         money: yuan(amount),
         threshold: minimum ? 1 : 0,
         threshold_money: yuan(minimum),
-        end_time: 'until' in valid ? valid.until : now() + valid.days * 86_400,
+        end_time: 'until' in valid ? valid.until : now() + valid.days * DAY,
         activity_group_id: scope.group?.id ?? 0,
         goods_id: scope.goods?.[0].id ?? 0,
       },
@@ -88,7 +89,7 @@ export function paymentEndpoints(shop: Shop) {
     const { lines: [{ terms }] } = bought[0]
     const rebate = promotions.groupRebates.ofOrder(bought[0])
     return {
-      amount: yuan(paid.reduce((all, { amount }) => all + amount, 0)),
+      amount: yuan(sumAmounts(paid)),
       pay_type: paid[0].type,
       promotion_type: rebate ? 4 : Number(terms.type ?? 0),
       promotion_id: rebate?.id ?? terms.id ?? 0,
@@ -96,7 +97,7 @@ export function paymentEndpoints(shop: Shop) {
     }
   })
   on(paymentPoints, ({ order_no }, { shopper }) => {
-    const integral = orders.byNo(shopper, order_no.join(',')).reduce((all, order) => all + (order.payment?.earned ?? 0), 0)
+    const integral = sumBy(orders.byNo(shopper, order_no.join(',')), order => (order.payment?.earned ?? 0))
     return integral ? { integral } : []
   })
   on(paymentCoupons, () => null)

@@ -1,3 +1,4 @@
+import { sumBy } from '#demo/core/sum'
 import { applyCoupon, applyEnvelope, buyNow, channelsOrder, firstOrderReduction, fullReduction, orderCart, pointsSetOff, previewCart, previewGoods, redeemCoupon, usableCoupons, usableEnvelopes } from '@/checkout/submit/api'
 import type { BuyGoodsInfo, CartPreview, CheckoutCoupon, CheckoutRedEnvelope, freightOf, GoodsPreview, OrderCreated, SubmitOrderForm } from '@/checkout/submit/api'
 import { cents, yuan } from '@/common/utils/money'
@@ -129,7 +130,7 @@ export function submitEndpoints(shop: Shop) {
     preferential_amount: yuan(reductions.full(goodsData.map(({ goods_id, goods_money }) => ({ goods: catalogue.get(goods_id), money: cents(goods_money) })), cents(coupon_money))),
   }))
   on(firstOrderReduction, ({ goods_spec_data }, { shopper }) => {
-    const own = goods_spec_data.filter(line => Number(line.self_support) === 1).reduce((all, line) => all + cents(line.goods_money) * Number(line.buy_num), 0)
+    const own = sumBy(goods_spec_data.filter(line => Number(line.self_support) === 1), line => cents(line.goods_money) * Number(line.buy_num))
     return { first_order_reduction: yuan(reductions.first(shopper, own)) }
   })
   on(pointsSetOff, ({ amount }, { shopper }) => {

@@ -1,3 +1,4 @@
+import { sumBy } from '#demo/core/sum'
 import * as api from '@/community/posts/api'
 import type { Id } from '@/shell/schema'
 import { paginate } from '#demo/core/paginate'
@@ -30,7 +31,7 @@ export function servePeople({ on, shoppers }: Demo, { posts, profileOf, isFollow
       follow_status: followStatus(visitor, user),
       follow_count: followsOf(user).length,
       fans_count: fansOf(user).length,
-      likes_and_fav_count: posts.filter(post => post.author === user).reduce((count, post) => count + post.likes.size + post.favourites.size, 0),
+      likes_and_fav_count: sumBy(posts.filter(post => post.author === user), post => post.likes.size + post.favourites.size),
     }
   })
 

@@ -1,3 +1,4 @@
+import { sumBy } from '#demo/core/sum'
 import type { SnsComment, SnsPost } from '@/community/posts/api'
 import * as api from '@/community/posts/api'
 import type { Id, Sent } from '@/shell/schema'
@@ -82,7 +83,7 @@ export function serveComments({ on }: Demo, network: Network) {
   on(api.commentList, ({ article_id, reply_num, ...paging }, { visitor }) => {
     const { comments } = network.post(article_id)
     return {
-      count: comments.reduce((count, { replies }) => count + 1 + replies.length, 0),
+      count: sumBy(comments, ({ replies }) => 1 + replies.length),
       data: paginate(comments, paging, 'limit').map(comment => ({
         ...commentRow(comment, visitor),
         reply: comment.replies.slice(0, Number(reply_num)).map(reply => commentRow(reply, visitor)),

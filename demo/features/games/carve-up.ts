@@ -1,3 +1,4 @@
+import { sumBy } from '#demo/core/sum'
 import { yuan } from '@/common/utils/money'
 import { carveUpEvent, carveUpTeam, claimCoupon, joinTeam } from '@/games/carve-up/api'
 import type { Id } from '@/shell/schema'
@@ -20,7 +21,7 @@ export function carveUp(shop: Shop, friends: Shopper[]) {
   const { on, scheduler } = shop
   const event = {
     name: '组队瓜分50元',
-    amount: yuan(SHARES.reduce((all, { value }) => all + value, 0)),
+    amount: yuan(sumBy(SHARES, ({ value }) => value)),
     number_of_friends: SHARES.length,
     rule: `1. 开团后24小时内集齐${SHARES.length}人，每人都能领到一张优惠券。\n2. 同一时间只能参加一个团，领取后可以再次参加。\n3. 演示商店里，好友每${FRIEND_DELAY}秒加入一位，重新进入页面即可看到。`,
     ...runningTimes(),

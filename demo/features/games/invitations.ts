@@ -1,6 +1,6 @@
 import { yuan } from '@/common/utils/money'
 import { inviteCampaign, inviteLog } from '@/games/invite/api'
-import { clockTime, HOUR, now } from '#demo/core/clock'
+import { clockTime, dayOf, HOUR, now } from '#demo/core/clock'
 import { paginate } from '#demo/core/paginate'
 import { perShopper } from '#demo/core/per-shopper'
 import type { Shop } from '#demo/core/shop'
@@ -13,7 +13,7 @@ const RULE = '<p>1. 生成分享图并发给好友，好友扫码注册即邀请
 export function invitations(shop: Shop, regular: Shopper, friends: Shopper[]) {
   const campaign = { isOpen: true }
   const invited = perShopper<{ friend: Shopper, at: number }[]>(() => [])
-  const period = Object.values(runningTimes()).map(time => clockTime(time).slice(0, 10).replaceAll('-', '.')).join(' - ')
+  const period = Object.values(runningTimes()).map(time => dayOf(time).replaceAll('-', '.')).join(' - ')
   invited(regular).push(...friends.map((friend, i) => ({ friend, at: now() - (i + 1) * 5 * HOUR })))
 
   shop.events.on('registered', (friend, inviter) => {

@@ -1,6 +1,6 @@
 import { yuan } from '@/common/utils/money'
 import type { RewardKind } from '@/games/rewards'
-import { clockTime, DAY, HOUR, now } from '#demo/core/clock'
+import { DAY, dayOf, HOUR, now } from '#demo/core/clock'
 import type { Shop } from '#demo/core/shop'
 import type { Shopper } from '#demo/core/shoppers'
 
@@ -25,7 +25,7 @@ export function payOut({ wallets, coupons }: Shop, shopper: Shopper, { kind, val
   coupons.give(shopper, offer)
 }
 
-export const isToday = (time: number) => clockTime(time).slice(0, 10) === clockTime(now()).slice(0, 10)
+export const isToday = (time: number) => dayOf(time) === dayOf()
 
 /** The times of an event that is under way. */
 export function runningTimes() {

@@ -1,3 +1,4 @@
+import { sumBy } from '#demo/core/sum'
 import { castVote, enrol, EntryStatus, pastEvents, ranking, receivedVotes, voteCount, voteEvent, votePlayer, votePlayers } from '@/games/vote/api'
 import { entryProblem, toForm } from '@/games/vote/entry-form'
 import { phaseOf, VotePhase } from '@/games/vote/phase'
@@ -34,7 +35,7 @@ function eventRecord(contest: Contest, visitor?: Shopper) {
     area: { associated_path_alias: contest.area },
     ...times,
     player_count: approved(contest).length,
-    player_ticket_count: approved(contest).reduce((all, player) => all + player.tickets.length, 0),
+    player_ticket_count: sumBy(approved(contest), player => player.tickets.length),
     rule: RULE,
     share_title: `${name}，快来投票`,
     share_img: flyer({ color: `hsl(${hue} 90% 90%)`, textColor: `hsl(${hue} 62% 32%)`, hue, kicker: 'VOTE FOR ME', title, line: `${season} · 人气由你决定`, things, backdrop: 'arches' }, ['扫码查看参赛作品', '每天都能为TA投票', '前三名赢进口好物礼盒'], { forCode: true }),

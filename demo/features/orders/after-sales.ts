@@ -5,7 +5,7 @@ import { AfterSalesKind, AfterSalesStatus } from '@/orders/after-sales/api'
 import { OrderStatus } from '@/orders/api'
 import type { Id, Sent } from '@/shell/schema'
 import { sameId } from '@/shell/schema'
-import { clockTime, now } from '#demo/core/clock'
+import { clockTime, dayOf, now } from '#demo/core/clock'
 import type { Goods } from '#demo/core/goods'
 import type { Order, OrderLine } from '#demo/core/orders'
 import { due } from '#demo/core/orders'
@@ -52,7 +52,7 @@ function check(order: Order, request: AfterSalesRequest) {
 const workOrderRecord = ({ id, order, line, request, status, created }: WorkOrder): Sent<typeof api.OrderSale> => ({
   id,
   order_id: subOrder(order, line).id,
-  post_sale_sn: `SH${clockTime(created).slice(0, 10).replaceAll('-', '')}${id}`,
+  post_sale_sn: `SH${dayOf(created).replaceAll('-', '')}${id}`,
   post_type: request.post_type,
   status,
   create_time: clockTime(created),

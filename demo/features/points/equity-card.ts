@@ -1,3 +1,4 @@
+import { sumBy } from '#demo/core/sum'
 import { yuan } from '@/common/utils/money'
 import { OrderStatus } from '@/orders/api'
 import { equityCard, equityCardGoods, equityCardShop, memberRecord, openEquityCard, TermType } from '@/points/equity-card/api'
@@ -51,10 +52,10 @@ export function createEquityCard(shop: Demo, mall: Mall, exclusive: Goods[], dis
     .sort((a, b) => b.created - a.created)
     .map(({ id, no, lines, payment }) => ({
       row: { id, order_no: no, create_time: clockTime(payment!.at) },
-      saved: lines.filter(({ activity }) => ['rights_goods', 'equity_card_goods'].includes(activity?.kind ?? '')).reduce((all, { variant, price, num }) => all + (variant.price - price) * num, 0),
+      saved: sumBy(lines.filter(({ activity }) => ['rights_goods', 'equity_card_goods'].includes(activity?.kind ?? '')), ({ variant, price, num }) => (variant.price - price) * num),
       earned: payment!.earned,
     }))
-  const totalOf = (shopper: Shopper, what: 'saved' | 'earned') => benefitsOf(shopper).reduce((all, benefit) => all + benefit[what], 0)
+  const totalOf = (shopper: Shopper, what: 'saved' | 'earned') => sumBy(benefitsOf(shopper), benefit => benefit[what])
 
   on(equityCard, (_, { visitor }) => ({
     userEquityCardData: { avatar: visitor?.avatar, username: visitor?.username ?? '游客', end_time: members.record(visitor)?.until ?? null, accumulated_save: yuan(visitor ? totalOf(visitor, 'saved') : 0) },

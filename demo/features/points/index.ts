@@ -1,4 +1,4 @@
-import { DAY, HOUR, now } from '#demo/core/clock'
+import { DAY, dayOf, HOUR, now } from '#demo/core/clock'
 import { defineFeature } from '#demo/core/features'
 import { addAccount, addCrowd } from '#demo/seeds/people'
 import { seedOrder } from '#demo/seeds/orders'
@@ -6,7 +6,6 @@ import { claimEndpoints } from './claims'
 import { createEquityCard } from './equity-card'
 import { createLottery } from './lottery'
 import { createMall } from './mall'
-import { dayOf } from './rewards'
 import { createSignIn } from './sign-in'
 import { createWelfare } from './welfare'
 

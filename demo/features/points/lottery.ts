@@ -2,7 +2,7 @@ import { shoppingTask } from '@/checkout/payment/api'
 import { hideMobile } from '@/common/utils/phone-number'
 import { shareTask } from '@/goods/api'
 import { buyChance, drawPrize, lotteryIndex, LotteryPrizeType, lotteryStatus, ownPrizes, shopWinners } from '@/points/lottery/api'
-import { clockTime, DAY, now } from '#demo/core/clock'
+import { clockTime, DAY, dayOf, now } from '#demo/core/clock'
 import { paginate } from '#demo/core/paginate'
 import { perShopper } from '#demo/core/per-shopper'
 import { refuse, withMessage } from '#demo/core/router'
@@ -10,7 +10,7 @@ import type { Shopper } from '#demo/core/shoppers'
 import type { Demo } from '#demo/index'
 import { picture } from '#demo/media/pictures'
 import type { Reward } from './rewards'
-import { couponReward, dayOf, figureOf, grant } from './rewards'
+import { couponReward, figureOf, grant } from './rewards'
 
 const CHANCE_PRICE = 100
 const DAILY_LIMITS = { share: 2, shopping: 2, integral: 5 }

@@ -1,3 +1,4 @@
+import { sumAmounts } from '#demo/core/sum'
 import type { PointsExchangeItem } from '@/points/mall/api'
 import { exchangeItem, exchangePoints, exchangeRecords, ExchangeStatus, ExchangeType, pointsCategories, pointsCategoryGoods, pointsLedger, pointsMallHome } from '@/points/mall/api'
 import type { Id } from '@/shell/schema'
@@ -84,18 +85,17 @@ export function createMall(shop: Demo, goods: Goods[]) {
   }))
 
   on(pointsLedger, ({ type, start_time, end_time, ...paging }, { shopper }) => {
-    const total = (entries: { amount: number }[]) => entries.reduce((all, { amount }) => all + amount, 0)
     const { points } = wallets.ledger(shopper)
     // A seeded shopper starts with points that have no entry.
-    const opening = { amount: shopper.points - total(points), why: '历史积分结转', at: now() - 200 * DAY }
+    const opening = { amount: shopper.points - sumAmounts(points), why: '历史积分结转', at: now() - 200 * DAY }
     const entries = [...points, opening]
       .filter(({ amount, at }) => amount && at >= (start_time || 0) && at <= (end_time || Infinity))
       .sort((a, b) => b.at - a.at)
     const [added, spent] = [entries.filter(({ amount }) => amount > 0), entries.filter(({ amount }) => amount < 0)]
     return {
       user_integral: shopper.points,
-      add_integral_record: total(added),
-      exchange_integral_record: -total(spent),
+      add_integral_record: sumAmounts(added),
+      exchange_integral_record: -sumAmounts(spent),
       integral_record: paginate([entries, added, spent][type || 0], paging, 'limit').map(({ amount, why, at }) => ({ description: why, integral: amount, create_time: clockTime(at) })),
     }
   })

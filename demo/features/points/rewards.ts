@@ -22,6 +22,3 @@ export function grant({ wallets, coupons, envelopes }: Shop, shopper: Shopper, r
 
 /** In yuan, or in points. */
 export const figureOf = ({ kind, amount }: Reward) => kind === 'points' ? amount : amount / 100
-
-/** The shop's calendar day: "2026-01-31". */
-export const dayOf = (time = now()) => clockTime(time).slice(0, 10)

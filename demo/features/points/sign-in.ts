@@ -1,3 +1,4 @@
+import { dayOf } from '#demo/core/clock'
 import { monthlySignInfo, signDays, signMonthly, signStatus, SignType, signWeekly, weeklySignInfo } from '@/points/sign-in/api'
 import type { Id } from '@/shell/schema'
 import { perShopper } from '#demo/core/per-shopper'
@@ -5,7 +6,7 @@ import { refuse, withMessage } from '#demo/core/router'
 import type { Shopper } from '#demo/core/shoppers'
 import type { Demo } from '#demo/index'
 import type { Reward } from './rewards'
-import { couponReward, dayOf, figureOf, grant } from './rewards'
+import { couponReward, figureOf, grant } from './rewards'
 
 export const SIGN_RULES = `<h3>签到奖励</h3><p>每天可签到一次，每次获得 10 积分。</p>
 <p>日历上带有礼盒的日子另有惊喜：每月 8 日、28 日签到得 1 元现金，18 日签到得 5 元优惠券。</p>

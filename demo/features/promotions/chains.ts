@@ -1,3 +1,4 @@
+import { sumBy } from '#demo/core/sum'
 import { yuan } from '@/common/utils/money'
 import { readShopTime } from '@/common/utils/time'
 import { PromotionType } from '@/goods/api'
@@ -91,7 +92,7 @@ export function setUpChains(shop: Shop, isLeader: (shopper: Shopper) => boolean)
   shop.on(chainGoodsList, ({ id, ...paging }) => ({
     data: paginate(find(id).goods, paging, 'limit').map((goods) => {
       const orders = ordersOf(find(id)).filter(order => order.lines[0].goods === goods && !isRefunded(order))
-      const sold = orders.reduce((all, order) => all + order.lines[0].num, 0)
+      const sold = sumBy(orders, order => order.lines[0].num)
       return {
         ...pictured(goods),
         goods_name: goods.name,
@@ -107,7 +108,7 @@ export function setUpChains(shop: Shop, isLeader: (shopper: Shopper) => boolean)
     if (find(id).leader !== shopper) refuse('只有团长可以查看接龙订单')
     const orders = ordersOf(find(id)).toReversed()
     return {
-      profit_total: orders.filter(order => !isRefunded(order)).reduce((all, order) => all + profitOn(order.sums.goods), 0) / 100,
+      profit_total: sumBy(orders.filter(order => !isRefunded(order)), order => profitOn(order.sums.goods)) / 100,
       user_total: buyersOf(orders).length,
       data: paginate(buyersOf(orders), paging, 'limit').map(buyer => orders.filter(order => order.shopper === buyer).map(orderRow)),
     }
