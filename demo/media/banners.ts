@@ -1,3 +1,5 @@
+import { escape } from './svg'
+
 /** A 702 × 360 banner with its texts drawn in. */
 export interface Banner {
   hue: number
@@ -20,7 +22,7 @@ export const bannerColors = (hue: number) => ({ pre_gradual_change: `hsl(${hue} 
 const places = [[366, 62, 216, 0], [560, 40, 92, 14], [316, 196, 84, -16], [590, 206, 78, 20]]
 export const FONT = `font-family="PingFang SC,Noto Sans SC,Noto Sans CJK SC,Microsoft YaHei,sans-serif"`
 
-export function drawBanner(query: URLSearchParams, icon: (name: string) => string, escape: (text: string) => string): string {
+export function drawBanner(query: URLSearchParams, icon: (name: string) => string): string {
   const hue = Number(query.get('hue'))
   const word = (key: string) => escape(query.get(key) ?? '')
   const things = (query.get('things') ?? '').split(',').map((name, i) => {

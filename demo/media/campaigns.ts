@@ -1,4 +1,5 @@
 import { FONT } from './banners'
+import { escape, repeat } from './svg'
 
 /** The 750 × 440 picture at the top of a campaign page. Its upper and lower edges have the page's `color`, so it blends in. */
 export interface Hero {
@@ -19,8 +20,6 @@ export interface Hero {
 
 export const hero = ({ things, hue, ...words }: Hero) => `/demo/pictures/hero.svg?${new URLSearchParams({ ...words, hue: String(hue), things: things.join() })}`
 
-const repeat = (count: number, draw: (i: number) => string) => Array.from({ length: count }, (_, i) => draw(i)).join('')
-
 const BACKDROPS = {
   rays: repeat(18, i => `<path d="M375 400l-40-520h80z" fill="#fff" opacity=".14" transform="rotate(${i * 20} 375 400)"/>`),
   arches: repeat(4, i => `<circle cx="375" cy="430" r="${200 + i * 70}" fill="#fff" opacity=".17"/>`),
@@ -31,7 +30,7 @@ const BACKDROPS = {
 const PLACES = [[375, 176], [232, 136], [518, 136], [124, 96], [626, 96]]
 const SPARKS = [[84, 92, 1.2], [668, 70, 1], [128, 196, 0.7], [640, 190, 1.4], [48, 250, 0.8], [706, 262, 0.7]]
 
-export function drawHero(query: URLSearchParams, object: (name: string) => string, escape: (text: string) => string): string {
+export function drawHero(query: URLSearchParams, object: (name: string) => string): string {
   const [color, textColor, kicker, title, line] = ['color', 'textColor', 'kicker', 'title', 'line'].map(key => escape(query.get(key) ?? ''))
   const things = (query.get('things') ?? '').split(',').slice(0, PLACES.length).map((name, i) => {
     const [x, size] = PLACES[i]
@@ -55,7 +54,7 @@ ${SPARKS.map(([x, y, scale]) => `<path d="M0-14Q2-2 14 0 2 2 0 14-2 2-14 0-2-2 0
 /** A section's heading as a transparent 750 × 110 picture. */
 export const heading = (title: string, latin: string, textColor: string) => `/demo/pictures/heading.svg?${new URLSearchParams({ title, latin, textColor })}`
 
-export function drawHeading(query: URLSearchParams, escape: (text: string) => string): string {
+export function drawHeading(query: URLSearchParams): string {
   const [title, latin, textColor] = ['title', 'latin', 'textColor'].map(key => escape(query.get(key) ?? ''))
   const ornament = (side: 1 | -1) => `<g transform="translate(375 48) scale(${side} 1) translate(${title.length * 20 + 28} 0)"><path d="M0 0l9-9 9 9-9 9z"/><path d="M24 0l5-5 5 5-5 5zM42-1h70v2H42z" opacity=".5"/></g>`
   return `<svg xmlns="http://www.w3.org/2000/svg" width="1500" height="220" viewBox="0 0 750 110" fill="${textColor}" text-anchor="middle">${ornament(1)}${ornament(-1)}

@@ -1,12 +1,13 @@
 import { FONT } from './banners'
 import type { Hero } from './campaigns'
 import { hero } from './campaigns'
+import { escape } from './svg'
 
 /** A tall picture: a hero over numbered steps. With `forCode` it is a poster's background, with a place for the QR code. */
 export const flyer = (top: Hero, steps: string[], { forCode = false } = {}) =>
   `${hero(top).replace('hero.svg', 'flyer.svg')}&${new URLSearchParams({ steps: steps.join('|'), ...forCode && { code: '1' } })}`
 
-export function drawFlyer(query: URLSearchParams, top: string, escape: (text: string) => string): string {
+export function drawFlyer(query: URLSearchParams, top: string): string {
   const [color, textColor, steps] = ['color', 'textColor', 'steps'].map(key => escape(query.get(key) ?? ''))
   const forCode = query.has('code')
   const [height, pitch] = forCode ? [1205, 104] : [1420, 200]

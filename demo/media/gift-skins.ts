@@ -1,4 +1,5 @@
 import { FONT } from './banners'
+import { escape } from './svg'
 
 /** The 702 × 420 face of a gift card. Its upper left corner stays free for the goods' picture. `things` are three picture names. */
 export const giftSkin = ({ hue, things, ...words }: { hue: number, title: string, latin: string, things: string[] }) =>
@@ -7,7 +8,7 @@ export const giftSkin = ({ hue, things, ...words }: { hue: number, title: string
 /** Left, top, size and rotation of each object. */
 const PLACES = [[412, 108, 220, 0], [596, 40, 76, 16], [366, 286, 84, -14]]
 
-export function drawGiftSkin(query: URLSearchParams, object: (name: string) => string, escape: (text: string) => string): string {
+export function drawGiftSkin(query: URLSearchParams, object: (name: string) => string): string {
   const hue = Number(query.get('hue'))
   const [title, latin] = ['title', 'latin'].map(key => escape(query.get(key) ?? ''))
   const things = (query.get('things') ?? '').split(',').slice(0, PLACES.length).map((name, i) => {

@@ -8,6 +8,7 @@ import { drawGiftSkin } from './gift-skins'
 import { packages } from './packages'
 import { products } from './products'
 import { drawScene } from './scenes'
+import { escape } from './svg'
 import { drawTile } from './tiles'
 
 const require = createRequire(import.meta.url)
@@ -51,8 +52,6 @@ function drawQrCode(text: string, isRound: boolean) {
   return `<svg xmlns="http://www.w3.org/2000/svg" width="600" height="600" viewBox="${-margin} ${-margin} ${size} ${size}" shape-rendering="crispEdges"><path fill="#fff" d="M${-margin} ${-margin}h${size}v${size}h-${size}Z"/><path d="${dots}"/></svg>`
 }
 
-const escape = (text: string) => text.replace(/[<>&"']/g, c => `&#${c.charCodeAt(0)};`)
-
 const hueOf = (query: URLSearchParams) => Number(query.get('hue') ?? 30) || 0
 
 function drawObject(name: string, hue: number, label = '', neutral = ''): string | undefined {
@@ -80,13 +79,13 @@ const drawLogo = ([latin, chinese = '']: string[], hue: number) => `<svg xmlns="
 const drawCutout = (body?: string) => body && `<svg xmlns="http://www.w3.org/2000/svg" width="128" height="128" viewBox="0 0 128 128">${body}</svg>`
 
 export function draw(name: string, query: URLSearchParams): string | undefined {
-  if (name === 'banner') return drawBanner(query, name => drawObject(name, Number(query.get('hue')), query.get('label') ?? '') ?? '', escape)
-  if (name === 'tile') return drawTile(query, name => drawObject(name, hueOf(query), query.get('label') ?? '') ?? '', escape)
+  if (name === 'banner') return drawBanner(query, name => drawObject(name, Number(query.get('hue')), query.get('label') ?? '') ?? '')
+  if (name === 'tile') return drawTile(query, name => drawObject(name, hueOf(query), query.get('label') ?? '') ?? '')
   if (name === 'scene') return drawScene(query, name => drawObject(name, hueOf(query), query.get('label') ?? '') ?? '')
-  if (name === 'hero') return drawHero(query, name => drawObject(name, hueOf(query), query.get('label') ?? '') ?? '', escape)
-  if (name === 'flyer') return drawFlyer(query, draw('hero', query)!, escape)
-  if (name === 'gift-skin') return drawGiftSkin(query, name => drawObject(name, hueOf(query)) ?? '', escape)
-  if (name === 'heading') return drawHeading(query, escape)
+  if (name === 'hero') return drawHero(query, name => drawObject(name, hueOf(query), query.get('label') ?? '') ?? '')
+  if (name === 'flyer') return drawFlyer(query, draw('hero', query)!)
+  if (name === 'gift-skin') return drawGiftSkin(query, name => drawObject(name, hueOf(query)) ?? '')
+  if (name === 'heading') return drawHeading(query)
   if (name === 'glyph') return drawGlyph(query.get('name') ?? '', hueOf(query))
   if (name === 'cutout') return drawCutout(drawObject(query.get('name') ?? '', hueOf(query)))
   if (name === 'frame') return drawFrame(escape(query.get('text') ?? ''))

@@ -1,3 +1,5 @@
+import { repeat } from './svg'
+
 /** A few objects in a setting: a shopper's photo, a live room's cover, or one frame of a film. */
 export interface Scene {
   setting: keyof typeof SETTINGS
@@ -21,7 +23,6 @@ const wall = (from: string, to: string) => `<linearGradient id="wall" gradientUn
 const floor = (fill: string, top = -60) => `<path d="M-900 ${top}H900V900H-900z" fill="${fill}"/>`
 const cloud = (x: number, y: number, size = 1) => `<path transform="translate(${x} ${y}) scale(${size})" d="M0 0a22 22 0 0 1 8-42 34 34 0 0 1 64-8 26 26 0 0 1 18 50z" fill="#fff" opacity=".9"/>`
 const star = (x: number, y: number, size: number, fill = '#fff') => `<path transform="translate(${x} ${y}) scale(${size})" d="M0-10Q1-1 10 0 1 1 0 10-1 1-10 0-1-1 0-10z" fill="${fill}"/>`
-const repeat = (count: number, draw: (i: number) => string) => Array.from({ length: count }, (_, i) => draw(i)).join('')
 const frond = (x: number, y: number, angle: number, fill: string) =>
   `<g transform="translate(${x} ${y}) rotate(${angle})" fill="${fill}"><path d="M-2 0h4v-250h-4z"/>${repeat(10, i => `<path transform="translate(0 ${-60 - (i >> 1) * 46}) scale(${i % 2 ? 1 : -1} 1)" d="M0 0q8-52 62-56Q56-4 0 0z"/>`)}</g>`
 

@@ -1,4 +1,5 @@
 import { FONT } from './banners'
+import { escape } from './svg'
 
 /** An advert of any size with its texts drawn in: a strip, a tile of an image cube, a cover. */
 export interface Tile {
@@ -35,7 +36,7 @@ function placesOf(w: number, h: number, hasText: boolean): number[][] {
   return around(w / 2, h * 0.93 - size / 2, size)
 }
 
-export function drawTile(query: URLSearchParams, object: (name: string) => string, escape: (text: string) => string): string {
+export function drawTile(query: URLSearchParams, object: (name: string) => string): string {
   const [w, h] = (query.get('size') ?? '').split('x').map(Number)
   const [title, line, button] = ['title', 'line', 'button'].map(key => escape(query.get(key) ?? ''))
   const hue = Number(query.get('hue'))
