@@ -22,7 +22,7 @@ export interface GroupEvent {
   /** A lucky group: `winners` members are drawn and get the goods, the others a red envelope. */
   lucky?: { winners: number, subsidy: number }
 }
-export interface Group extends Team { event: GroupEvent }
+interface Group extends Team { event: GroupEvent }
 
 /** Group buys: a paid order opens or joins a group. A group that expires is refunded. */
 export function createGroupBuys(shop: Shop) {

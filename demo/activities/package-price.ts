@@ -6,7 +6,7 @@ import { allocate } from '../core/allocate'
 import { refuse } from '../core/router'
 import type { Shop } from '../core/shop'
 
-export interface PackageEvent {
+interface PackageEvent {
   id: number
   name: string
   /** Cents for any `num` of the goods together. */

@@ -5,7 +5,7 @@ import { now } from '../core/clock'
 import type { Shop } from '../core/shop'
 import type { Shopper } from '../core/shoppers'
 
-export interface TrialEvent {
+interface TrialEvent {
   name: string
   goods: Goods[]
   from: number

@@ -4,7 +4,7 @@ import type { BrandKey } from './brands'
 type Row = [brand: BrandKey, name: string, picture: string, hue: number, yuan: number]
 
 /** What the goods of one category have in common. */
-export interface ProductLine { trade: Trade, weight: number, text: string, rows: Row[] }
+interface ProductLine { trade: Trade, weight: number, text: string, rows: Row[] }
 
 const line = (trade: Trade, weight: number, text: string, rows: Row[]): ProductLine => ({ trade, weight, text, rows })
 

@@ -13,9 +13,9 @@ import type { Shop } from './shop'
 import type { Shopper } from './shoppers'
 import { sum, sumBy } from './sum'
 
-export type PricedLine = Omit<OrderLine, 'id'>
+type PricedLine = Omit<OrderLine, 'id'>
 
-export interface Quote {
+interface Quote {
   lines: PricedLine[]
   /** The goods total in cents. */
   money: number

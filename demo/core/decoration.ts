@@ -20,13 +20,13 @@ export interface NewBlock {
   /** Blocks are sorted by this. On the home page 10 to 35 are the head, 40 to 70 the promotions, and 1000 is the goods list at the end. */
   position?: number
 }
-export interface Block extends NewBlock { id: number, template_view_id: number }
+interface Block extends NewBlock { id: number, template_view_id: number }
 
 /** An entry of a menu of icons. `icon` is a picture's name, as for `picture()`. */
 export interface MenuLink { title: string, url: string, icon: string, hue: number }
 
 /** The home page's icon grid, the user centre's tool menu, and the micro page that lists the campaigns. */
-export type Menu = 'home' | 'tools' | 'campaigns'
+type Menu = 'home' | 'tools' | 'campaigns'
 
 export const HOME_PAGE = 1
 

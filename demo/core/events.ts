@@ -2,7 +2,7 @@ import type { Order } from './orders'
 import { featureInSetup } from './setup-scope'
 import type { Shopper } from './shoppers'
 
-export interface ShopEvents {
+interface ShopEvents {
   /** `inviter` is the shopper whose link or poster brought the new one. */
   registered: [shopper: Shopper, inviter?: Shopper]
   orderPlaced: [Order]

@@ -2,7 +2,7 @@ import { DAY, now } from './clock'
 import type { Goods, Variant } from './goods'
 import type { Shopper } from './shoppers'
 
-export interface Membership { since: number, until: number }
+interface Membership { since: number, until: number }
 
 /** Paid memberships (the equity card). */
 export function createMembers() {

@@ -23,7 +23,7 @@ export interface Trade {
   settle: () => boolean
 }
 
-export interface PayTypeRule {
+interface PayTypeRule {
   type: PayType
   name: string
   /** Gives the order's random reduction. */

@@ -9,7 +9,7 @@ import { perShopper } from './per-shopper'
 import type { Shopper } from './shoppers'
 
 /** Goods won in a game. Stock is taken at the win; it ships once the winner has claimed it with an address. */
-export interface Prize { id: number, goods: Goods, variant: Variant, wonAt: number, claimed?: { at: number, receiver: Order['receiver'] } }
+interface Prize { id: number, goods: Goods, variant: Variant, wonAt: number, claimed?: { at: number, receiver: Order['receiver'] } }
 
 export function createPrizes() {
   const of = perShopper<Prize[]>(() => [])

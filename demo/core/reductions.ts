@@ -4,7 +4,7 @@ import type { Shopper } from './shoppers'
 import { sumBy } from './sum'
 
 /** `off` cents for goods worth `from` cents or more. */
-export interface Step { from: number, off: number }
+interface Step { from: number, off: number }
 
 /** Automatic discounts: for large orders, for the first order, and for points. */
 export function createReductions(shop: Shop) {

@@ -3,7 +3,7 @@ import { SIGNED_OUT } from '@/shell/endpoint'
 import { loosen } from './loosen'
 
 /** A refused request. The app shows the message to the shopper. */
-export class Refusal extends Error {
+class Refusal extends Error {
   constructor(message: string, readonly code = 400, readonly data: unknown = null) { super(message) }
 }
 export function refuse(message: string, code?: number, data?: unknown): never {
@@ -15,7 +15,7 @@ class MessageReply<Data> { constructor(readonly msg: string, readonly data: Data
 export const withMessage = <Data = null>(msg: string, data: Data = null as Data) => new MessageReply(msg, data)
 
 /** A handler's second argument. Reading `shopper` refuses a guest's request as not signed in. */
-export interface RequestContext<Shopper> {
+interface RequestContext<Shopper> {
   readonly shopper: Shopper
   /** The shopper or undefined, for endpoints that guests may call. */
   readonly visitor: Shopper | undefined

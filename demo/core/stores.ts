@@ -4,7 +4,7 @@ import { refuse } from './router'
 import type { Region } from './regions'
 
 /** A pick-up store. */
-export interface Store {
+interface Store {
   id: number
   name: string
   logo: string

@@ -7,7 +7,7 @@ import type { Shopper } from './shoppers'
 import { sumAmounts } from './sum'
 
 /** `title` names the group buy that was lost. The amount is in cents. */
-export interface Subsidy { id: number, title: string, amount: number, at: number, isConverted: boolean }
+interface Subsidy { id: number, title: string, amount: number, at: number, isConverted: boolean }
 
 /** Consolation money from lucky group buys, which the shopper converts into balance. */
 export function createSubsidies(shop: Shop) {

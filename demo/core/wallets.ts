@@ -7,10 +7,10 @@ import { perShopper } from './per-shopper'
 import type { Shopper } from './shoppers'
 
 /** A ledger entry, in cents or points. */
-export interface Entry { amount: number, why: string, at: number }
+interface Entry { amount: number, why: string, at: number }
 
 /** A stored-value card. `amount` is its face amount; without `until` it never expires. */
-export interface StoredCard { id: number, code: string, name: string, amount: number, balance: number, until?: number }
+interface StoredCard { id: number, code: string, name: string, amount: number, balance: number, until?: number }
 export const isExpired = ({ until = Infinity }: StoredCard) => until <= now()
 
 /** Balance, points and stored-value cards. Every change of balance or points is recorded in the ledger. */

@@ -1,7 +1,7 @@
 import { escape } from './svg'
 
 /** A 702 × 360 banner with its texts drawn in. */
-export interface Banner {
+interface Banner {
   hue: number
   tag: string
   title: string

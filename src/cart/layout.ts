@@ -25,4 +25,4 @@ export function useCartLayout() {
     specifications: computed(() => layout.value?.componentCart.specifications === 1),
   })
 }
-export type Layout = ReturnType<typeof useCartLayout>
+type Layout = ReturnType<typeof useCartLayout>

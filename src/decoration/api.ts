@@ -19,9 +19,9 @@ type Batch = Record<string, { component_id: Id, component_name: string, template
 
 export const componentsOne = query<Batch>('POST /api/v3/componentsOne').returns(mapped({ componentsData: list(ContentItem) }, data => data.componentsData))
 export const componentsTwo = query<Batch>('POST /api/v3/componentsTwo').returns(list(ContentItem))
-export const componentsThree = query<Batch>('POST /api/v3/componentsThree').returns(list(ContentItem))
-export const flashSaleComponents = query<Batch>('POST /api/v3/flashSaleComponents').returns(list(ContentItem))
-export const floorComponents = query<Batch>('POST /api/v3/floorComponents').returns(list(ContentItem))
+const componentsThree = query<Batch>('POST /api/v3/componentsThree').returns(list(ContentItem))
+const flashSaleComponents = query<Batch>('POST /api/v3/flashSaleComponents').returns(list(ContentItem))
+const floorComponents = query<Batch>('POST /api/v3/floorComponents').returns(list(ContentItem))
 
 export const batchEndpoints = { componentsOne, componentsTwo, componentsThree, flashSaleComponents, floorComponents }
 /** The content of one block, by its entry in `singles`. */

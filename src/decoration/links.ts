@@ -70,7 +70,7 @@ const rows = {
 } satisfies Record<string, Row>
 export type LinkedBlock = keyof typeof rows
 
-export interface LinkContext {
+interface LinkContext {
   /** The banner's height, reused by its detail page. */
   image_high?: Id
   /** The record that a cell of the rubik's cube belongs to. */
@@ -126,13 +126,13 @@ export function linkPage(page: Page, target: string, { gated = false, title, use
 
 const MICRO_PAGE = 'micropage://xxx_micropage_url?template_view_id='
 
-export function linkMicroOrWeb(page: Page, target: string): boolean {
+function linkMicroOrWeb(page: Page, target: string): boolean {
   return target.includes(MICRO_PAGE)
     ? page.navigateTo('/pages_microPage/microPage/microPage', { id: Number(target.replaceAll(MICRO_PAGE, '')) })
     : linkWeb(page, target)
 }
 
-export const linkWeb = (page: Page, url: string): boolean => page.navigateTo('/pages_cart/externalLinks/externalLinks', { url })
+const linkWeb = (page: Page, url: string): boolean => page.navigateTo('/pages_cart/externalLinks/externalLinks', { url })
 
 export const linkGoods = (page: Page, goods_id?: Id): boolean => Boolean(goods_id) && page.navigateTo('/pages_user/goods_detail/goods_detail', { goods_id })
 

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 
-export interface DialogOptions {
+interface DialogOptions {
   title?: string
   text: string
   confirmText?: string
@@ -10,7 +10,7 @@ export interface DialogOptions {
   signal?: AbortSignal
 }
 
-export interface OpenDialog extends DialogOptions {
+interface OpenDialog extends DialogOptions {
   /** Shown in place of the confirm button. */
   items?: string[]
   answer: (answer: boolean | number) => void

@@ -9,7 +9,7 @@ export interface StorageKeys {}
 export interface MemoryKeys {}
 
 export type StoredValues = StorageKeys & MemoryKeys
-export type StorageKey = keyof StoredValues
+type StorageKey = keyof StoredValues
 
 // Reads are synchronous, from memory. A phone writes through to the system's own store, because the system may empty a web view's.
 const memory = new Map<string, string>()

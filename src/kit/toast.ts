@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 
-export interface Toast { kind: 'text' | 'success' | 'error' | 'loading', text: string, blocks: boolean }
+interface Toast { kind: 'text' | 'success' | 'error' | 'loading', text: string, blocks: boolean }
 
 /** Toasts and the loading indicator share one slot: the later one replaces the earlier. */
 export const activeToast = shallowRef<Toast>()

@@ -4,7 +4,7 @@ import type { ApiResponse, Endpoint } from './endpoint'
 
 // The API client's lowest layer. It imports next to nothing, because the head start is built from it too.
 
-export interface HttpRequest { url: string, init: RequestInit }
+interface HttpRequest { url: string, init: RequestInit }
 
 export const urlOf = (path: string) => /^https?:\/\//i.test(path) ? path : config.apiHost + path.replace(/^\/+/, '')
 

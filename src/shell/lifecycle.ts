@@ -11,7 +11,7 @@ import { store } from './store'
 /** Scene numbers by which WeChat Channels opens a shop. */
 const CHANNELS = [1175, 1176, 1177, 1184, 1191, 1193, 1195, 1201]
 
-export interface ShowOptions extends Route { scene?: number }
+interface ShowOptions extends Route { scene?: number }
 
 /** Runs once, before the first `onShow`. */
 export async function onLaunch() {

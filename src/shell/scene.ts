@@ -17,8 +17,8 @@ const scenes = {
 } as const
 
 export type SceneKind = keyof typeof scenes
-export interface Sharer { sid: string, pid: string }
-export interface Scene extends Sharer { kind: SceneKind, values: Query }
+interface Sharer { sid: string, pid: string }
+interface Scene extends Sharer { kind: SceneKind, values: Query }
 
 /** A guest has no ids: theirs stay empty. */
 export function writeScene<Kind extends SceneKind>(kind: Kind, values: Record<(typeof scenes)[Kind][number], string | number | undefined>): string {

@@ -20,7 +20,7 @@ const currents = {
   '/pages/user/user': 'userCurrent',
 } as const
 
-export const isTab = (link: string): link is keyof typeof currents => link in currents
+const isTab = (link: string): link is keyof typeof currents => link in currents
 
 /** For a merchant who has configured no entries. */
 function defaultBar(color: number): Tabbar {

@@ -2,7 +2,7 @@ import { computed, watchEffect } from 'vue'
 import { store } from './store'
 
 /** The colours of one of the merchant's five themes. */
-export interface ThemePalette {
+interface ThemePalette {
   accentLight: string
   accentDeep: string
   accentGradient: string
@@ -31,8 +31,7 @@ const palettes = [
 export const themeNumber = (color: number) => [1, 2, 3, 4, 5].includes(color) ? color : 1
 export const paletteOf = (color: number) => palettes[themeNumber(color) - 1]
 
-/** The current theme, for the few places that draw without CSS (a canvas, a chart). Styles use the variables below. */
-export const theme = computed(() => paletteOf(store.themeColor))
+const theme = computed(() => paletteOf(store.themeColor))
 
 const channels = (hex: string) => [1, 3, 5].map(at => Number.parseInt(hex.slice(at, at + 2), 16))
 

@@ -9,7 +9,7 @@ export const CREDITED = 1
 export const REFUNDED = 2
 
 /** What one order earns one person. The amount is in cents. */
-export interface Commission { id: number, order: Order, earner: Shopper, level: 1 | 2, amount: number, status: 0 | 1 | 2 }
+interface Commission { id: number, order: Order, earner: Shopper, level: 1 | 2, amount: number, status: 0 | 1 | 2 }
 
 interface Terms {
   /** The percentages of the goods' paid price for the buyer's inviter, and for that one's inviter. */

@@ -18,7 +18,7 @@ import type { Item } from './items'
 import { seedItems } from './items'
 import { grant } from './rewards'
 
-export interface Exchange { id: number, item: Item, at: number, coupon?: Coupon, order?: Order }
+interface Exchange { id: number, item: Item, at: number, coupon?: Coupon, order?: Order }
 
 const CLAIM_WITHIN = 30 * DAY
 

@@ -11,7 +11,7 @@ export interface Cast {
   goods: ReturnType<typeof shareOutGoods>
 }
 
-export const priceOf = (goods: Goods) => goods.variants[0].price
+const priceOf = (goods: Goods) => goods.variants[0].price
 
 /** Divides the feature's goods among its promotions. Those of packages and chains keep their normal price. */
 export function shareOutGoods({ seeds }: Demo) {

@@ -19,7 +19,7 @@ import { refuse, withMessage } from '#demo/core/router'
 import type { Shop } from '#demo/core/shop'
 import type { Shopper } from '#demo/core/shoppers'
 
-export interface Chain { id: number, leader: Shopper, name: string, title: string, start_at: number, end_at: number, goods: Goods[], created: number, views: number }
+interface Chain { id: number, leader: Shopper, name: string, title: string, start_at: number, end_at: number, goods: Goods[], created: number, views: number }
 
 /** The leader's share of an amount, in cents. */
 const profitOn = (amount: number) => Math.floor(amount * 0.08)

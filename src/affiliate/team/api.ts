@@ -4,7 +4,7 @@ import { amount, flag, id, list, number, optional, required, text } from '@/shel
 import { CommissionStatus } from '../commission/api'
 
 const Person = { id, avatar: text, username: text, is_distributor: flag }
-export type Person = Infer<typeof Person>
+type Person = Infer<typeof Person>
 
 export const TeamMember = {
   ...Person,
@@ -19,7 +19,7 @@ export type TeamMember = Infer<typeof TeamMember>
 
 interface Paging { page: number, limit: number }
 /** `is_deal`: 1 members who have bought, 2 who have not. `collect`: starred ones. */
-export interface TeamFilter { is_deal: '' | 1 | 2, collect: '' | 1 }
+interface TeamFilter { is_deal: '' | 1 | 2, collect: '' | 1 }
 
 /** `start` counts the starred members. */
 const TeamCounts = { all: number, deal: number, notDeal: number, start: number }

@@ -23,5 +23,5 @@ export const WithdrawalState = { pending: 0, paid: 1, all: 3 } as const
 export type WithdrawalState = typeof WithdrawalState[keyof typeof WithdrawalState]
 
 const Withdrawal = { cash_id: id, status_txt: text, create_time: text, update_time: text, cash_money: amount }
-export type Withdrawal = Infer<typeof Withdrawal>
+type Withdrawal = Infer<typeof Withdrawal>
 export const withdrawalList = query<{ state: WithdrawalState }>('GET /index/UserCashList').returns(list(Withdrawal))

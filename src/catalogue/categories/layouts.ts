@@ -1,6 +1,6 @@
 import type { LayoutChoice } from './api'
 
-export interface CategoryLayout {
+interface CategoryLayout {
   /** Goods cards go under tabs; everything else beside a menu. */
   content: 'goodsRows' | 'goodsCards' | 'cells' | 'sections'
   columns: number

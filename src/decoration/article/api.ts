@@ -2,7 +2,7 @@ import { mutation, query } from '@/shell/endpoint'
 import type { Id } from '@/shell/schema'
 import { amount, flag, id, list, number, required, text } from '@/shell/schema'
 
-export const ArticleDetail = {
+const ArticleDetail = {
   id: required(id),
   title: text,
   create_time: number,

@@ -5,7 +5,7 @@ import type { CarveUpEvent, CarveUpTeam, Member } from './api'
 
 const TEAM_LIFETIME = 86_400_000
 
-export type TeamState = 'waiting' | 'invited' | 'missed' | 'complete' | 'over'
+type TeamState = 'waiting' | 'invited' | 'missed' | 'complete' | 'over'
 
 function stateOf(team: CarveUpTeam, me: Member | undefined): TeamState {
   if (!me) return team.status < 1 ? 'invited' : 'missed'

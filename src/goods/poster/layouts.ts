@@ -6,7 +6,7 @@ type Box = [x: number, y: number, width: number, height: number]
 const art = (name: string, ...[x, y, width, height]: Box): PosterItem => ({ picture: pictures[`./art/${name}.svg`], x, y, width, height })
 
 /** A built-in poster layout, 290 units wide. A text's position is its left edge and vertical middle. */
-export interface Layout {
+interface Layout {
   under: PosterItem[]
   goods: Box
   /** Covers the goods picture. */

@@ -9,7 +9,7 @@ import { layoutOf } from './layouts'
 const tall = { height: 465, sharer: 15, goods: 60, price: 366, name: 393, lines: 3, qr: 348, hint: 443.5 }
 const low = { height: 435, sharer: 295, goods: 15, price: 383, name: 340, lines: 2, qr: 310, hint: 400 }
 
-export interface PosterSharer { username?: string, avatar?: string }
+interface PosterSharer { username?: string, avatar?: string }
 
 /** The poster as the merchant composed it: a background, chosen elements in chosen colours, and the side of the code. */
 export function merchantPoster(goods: PosterGoods, kind: string, info: GoodsPosterInfo, sharer: PosterSharer): Poster | undefined {

@@ -2,7 +2,7 @@ import type { Amount } from '@/common/utils/money'
 import { cents } from '@/common/utils/money'
 import type { GoodsActivityKind, GoodsDetail, PromotionalData, SkuPrice, WholesaleTier } from '../api'
 
-export interface OfferTerms { isNewUser: boolean, atNormalPrice: boolean }
+interface OfferTerms { isNewUser: boolean, atNormalPrice: boolean }
 
 /** Price and stock of a complete choice; until then, those of the goods. */
 export interface Offer {

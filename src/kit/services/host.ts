@@ -1,7 +1,7 @@
 import type { ServiceResult } from './result'
 import { unavailable } from './result'
 
-export interface HostPayment { appId: string, nonceStr: string, package: string, paySign: string, signType: string, timeStamp: string }
+interface HostPayment { appId: string, nonceStr: string, package: string, paySign: string, signType: string, timeStamp: string }
 
 export type PaymentSheet = 'wechat' | 'alipay' | 'unionPay'
 

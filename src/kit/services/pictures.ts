@@ -23,7 +23,7 @@ export async function choosePictures(count = 1, { albumOnly = false } = {}): Pro
 export const chooseVideo = () => chooseFiles('video/*')
 
 /** A file input; a phone's browser offers camera and album for it. */
-export function chooseFiles(accept: string, count = 1): Promise<ServiceResult<File[]>> {
+function chooseFiles(accept: string, count = 1): Promise<ServiceResult<File[]>> {
   return new Promise((resolve) => {
     const input = document.createElement('input')
     Object.assign(input, { type: 'file', accept, multiple: count > 1 })

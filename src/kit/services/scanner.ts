@@ -6,7 +6,7 @@ import type { ServiceResult } from './result'
 import { cancelled, refused, success, unavailable } from './result'
 
 /** Where a browser shows the camera's picture. A phone has a scanner screen of its own and never opens it. */
-export interface Viewfinder {
+interface Viewfinder {
   open: () => Promise<HTMLVideoElement>
   /** Aborting it cancels the scan. */
   signal: AbortSignal

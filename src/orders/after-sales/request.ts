@@ -44,10 +44,10 @@ export const wholeQuantity = (order: OrderDetail) => order.goods_num * (order.sp
 
 export const damagedPieces = ({ damage }: RequestForm) => DAMAGE_LEVELS.reduce((total, { field }) => total + damage[field], 0)
 
-export const isRefunded = ({ post_type }: RequestForm) => post_type === AfterSalesKind.refund || post_type === AfterSalesKind.returnAndRefund
+const isRefunded = ({ post_type }: RequestForm) => post_type === AfterSalesKind.refund || post_type === AfterSalesKind.returnAndRefund
 
 /** In cents: the share of what was paid for the goods, which is at least one cent. Freight is not refunded. */
-export function refundOf(order: OrderDetail, pieces: number): number {
+function refundOf(order: OrderDetail, pieces: number): number {
   const points = order.reducedMoney.find(({ type }) => type === ReducedMoneyType.points)?.reduced_amount
   const reductions = sum([order.coupon_money, order.envelope_money, order.reduced_amount, order.first_reduced_amount, order.random_reduce, points])
   return Math.round(Math.max(1, cents(order.goods_money) - reductions) * pieces / wholeQuantity(order)) || 0

@@ -3,7 +3,7 @@ import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
 import { amount, id, number, optional, required, text } from '@/shell/schema'
 
-export const PointsClaimInfo = {
+const PointsClaimInfo = {
   /** The exchange record. */
   id: required(id),
   goods_id: required(id),
@@ -27,7 +27,7 @@ interface Parcel { province: Id, city: Id, district: Id, goods_id: Id, spec_sku:
 
 export const goodsFreight = query<Parcel>('POST /api/v2/goodsFreight').returns({ freightMoney: required(amount) })
 
-export interface PointsClaimForm extends Parcel {
+interface PointsClaimForm extends Parcel {
   id: Id
   address: string
   address_id: Id

@@ -4,7 +4,7 @@ import type { Page } from '@/kit/page'
 import type { Bargain, BargainRecord, HaggleProgress } from './api'
 import { HaggleBuyType, HaggleEventStatus, HaggleStatus } from './api'
 
-export interface BargainButton<Action> { text: string, action: Action, outline?: boolean }
+interface BargainButton<Action> { text: string, action: Action, outline?: boolean }
 export type PageAction = 'start' | 'buy' | 'invite' | 'help' | 'others'
 
 const INVITE: BargainButton<PageAction> = { text: '邀请好友帮砍', action: 'invite' }

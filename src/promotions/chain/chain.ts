@@ -3,7 +3,7 @@ import type { ChainForm, RelayGroupEvent, RelayOrderRow } from './api'
 export const MOST_GOODS = 5
 export const CREDITED = 3
 
-export type Phase = 'upcoming' | 'running' | 'ended'
+type Phase = 'upcoming' | 'running' | 'ended'
 
 export function phaseOf({ start_at, end_at }: RelayGroupEvent): Phase {
   const now = Date.now() / 1000

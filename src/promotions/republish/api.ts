@@ -5,7 +5,7 @@ import { amount, anything, id, isRecord, list, mapped, number, optional, require
 // Shoppers republish the shop's goods as group buys on an external platform. Only the shop's server talks to that platform.
 
 /** `declined`: the authorization has arrived, but bound nothing. */
-export type KttAuthStatus = 'bound' | 'unbound' | 'declined' | 'expired' | 'unknown'
+type KttAuthStatus = 'bound' | 'unbound' | 'declined' | 'expired' | 'unknown'
 
 /** The server sends either a number, or a record whose `data` is 1 once the authorization has arrived. */
 function readAuthStatus(sent: unknown): KttAuthStatus {

@@ -19,7 +19,7 @@ const Detail = {
   selected_area_data: id,
 }
 const PriceCuts = { explosiveDetail: required(Detail), explosiveColumn: list(Column) }
-export type PriceCuts = Infer<typeof PriceCuts>
+type PriceCuts = Infer<typeof PriceCuts>
 
 export const priceCuts = query('GET /api/v2/showExplosive').returns(optional(PriceCuts))
 
