@@ -3,7 +3,7 @@ import { isRecord, sameId } from '@/shell/schema'
 import type { ContentItem, LayoutRow } from './api'
 import { batchEndpoints, singleEndpoint } from './api'
 import { batchRequests, singleRequests } from './content-requests'
-import { withDefaults } from './defaults'
+import { withDefaults } from './with-defaults'
 
 interface Options<Block> {
   via: Call

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
-import { decorationDefaults as d, withDefaults } from './defaults'
+import { decorationDefaults as d } from './defaults'
+import { withDefaults } from './with-defaults'
 
 it.each([
   ['a banner without a style', 'exchange_picture_com', { bannerImageStyle: [], bannerImageList: [{}] }, { bannerImageStyle: d.bannerImageStyle }],

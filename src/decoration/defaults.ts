@@ -1,4 +1,3 @@
-import { isRecord } from '@/shell/schema'
 import { icon } from './default-icons'
 
 /**
@@ -280,65 +279,3 @@ export const decorationDefaults = {
   },
 }
 Object.values(decorationDefaults).forEach(Object.freeze)
-
-type DefaultName = keyof typeof decorationDefaults
-
-interface Rule {
-  field: string
-  /** The default's name, where it is not the field's. */
-  name?: DefaultName
-  /** Only if this list has entries: an empty block stays empty. */
-  filled?: string
-  /** Only if this record is not configured either. */
-  unset?: string
-}
-
-/** An unconfigured object arrives as an empty array. */
-const rules: Record<string, Rule[]> = {
-  exchange_picture_com: [{ field: 'bannerImageStyle', filled: 'bannerImageList' }],
-  icon_com: [{ field: 'IconComponentStyle', filled: 'IconComponentList' }],
-  articles: [{ field: 'ArticleComponentStyle', filled: 'ArticleComponentList' }],
-  live_com: [{ field: 'LiveComponentStyle' }],
-  search_com: [{ field: 'SearchComponentStyle', unset: 'SearchComponentInfo' }],
-  notice_com: [{ field: 'NoticeComponentStyle', filled: 'NoticeComponentList' }],
-  rich_head_com: [{ field: 'SearchComponentStyle', name: 'richHeadComSearchComponentStyle', filled: 'SearchComponentList' }],
-  customer_server_com: [{ field: 'CustomerServerComponentStyle', unset: 'CustomerServerComponentInfo' }],
-  space_between_com: [{ field: 'SpaceBetweenComponentStyle', unset: 'SpaceBetweenComponentInfo' }],
-  brand_com: [{ field: 'brandComponentStyle', filled: 'brandComponent' }],
-  category_nav_com: [
-    { field: 'categoryNavigationStyle', filled: 'categoryNavigationComponents' },
-    { field: 'categoryNavigationIcon', filled: 'categoryNavigationComponents' },
-  ],
-  coupon_com: [{ field: 'coupon_components_style', filled: 'coupon_components' }],
-  magic_cube_com: [{ field: 'ImgCubeComponentStyle', filled: 'ImgCubeComponentList' }],
-  goods_option: [{ field: 'GoodsOptionComponentStyle', filled: 'GoodsOptionComponentList' }],
-  snap_up_com: [{ field: 'flashSaleStyle', filled: 'FlashSaleTimeGoods' }],
-  floor_com: [{ field: 'floor_image_style', filled: 'floor_components' }],
-  haggle_com: [{ field: 'haggleComponents' }, { field: 'haggleComponentsStyle' }],
-}
-
-const isFilled = (value: unknown) => Array.isArray(value) ? value.length > 0 : Boolean(value)
-/** The server sends an empty list, or null, for settings that the merchant has not configured. */
-const isUnset = (value: unknown) => value === null || Array.isArray(value)
-
-/** A block's content with missing settings filled in from the defaults. */
-export function withDefaults<Data>(block: string, content: Data): Data {
-  return complete(block, content) as Data
-}
-
-function complete(block: string, content: unknown): unknown {
-  if (block === 'rich_text_com') return content || decorationDefaults.richText
-  if (block === 'graph_com') return content || decorationDefaults.graphCom
-  if (block === 'haggle_com' && Array.isArray(content)) return {}
-  if (!isRecord(content)) return content
-
-  if (block === 'newuser_com') {
-    const settings = isRecord(content.component_data) ? content.component_data : {}
-    return isRecord(settings.new_user_only) ? content : { ...content, component_data: { ...settings, new_user_only: decorationDefaults.new_user_only } }
-  }
-  const missing = (rules[block] ?? []).filter(({ field, filled, unset }) =>
-    isUnset(content[field]) && (!filled || isFilled(content[filled])) && (!unset || isUnset(content[unset])))
-  return missing.length
-    ? { ...content, ...Object.fromEntries(missing.map(({ field, name }) => [field, decorationDefaults[name ?? field as DefaultName]])) }
-    : content
-}
