@@ -1,6 +1,6 @@
 import { computed, reactive, ref } from 'vue'
 import { callWithTimeout as call } from '@/common/utils/timeout'
-import { cents } from '@/common/utils/money'
+import { cents, yuanNumber } from '@/common/utils/money'
 import { latestOnly } from '@/common/utils/latest-only'
 import { usePagedList } from '@/common/composables/use-paged-list'
 import { toast } from '@/kit/toast'
@@ -9,9 +9,6 @@ import type { Id } from '@/shell/schema'
 import { redeemCode, useCouponList } from '../coupon-choice'
 import { applyCoupon, applyEnvelope, firstOrderReduction, fullReduction, pointsSetOff, usableEnvelopes } from './api'
 import type { OrderPreview } from './preview'
-
-/** The server reads amounts as yuan. */
-const yuan = (amount: number) => amount / 100
 
 /** A coupon or red envelope. */
 interface Voucher {
@@ -29,7 +26,7 @@ type Step = typeof STEPS[number]
 
 /** The discounts of an order, calculated by the server step by step. A step that fails takes off nothing. Amounts are cents. */
 export function useBenefits(preview: () => OrderPreview) {
-  const params = () => ({ goods_money: yuan(preview().total), goods_ids: preview().goods.map(({ goods_id }) => goods_id) })
+  const params = () => ({ goods_money: yuanNumber(preview().total), goods_ids: preview().goods.map(({ goods_id }) => goods_id) })
   const coupons = useCouponList(params)
   const envelopes = usePagedList(usableEnvelopes, { limit: 10, immediate: false, via: call, params, rows: ({ can_use }) => can_use })
 
@@ -73,17 +70,17 @@ export function useBenefits(preview: () => OrderPreview) {
     envelope: () => applyVoucher('envelope', envelopes.rows),
     async full() {
       const { goods, total } = preview()
-      const goodsData = goods.map(({ goods_id, price, num }) => ({ goods_id, goods_money: yuan(price * num) }))
-      const reply = await call(fullReduction, { goodsData, amount: yuan(total), coupon_money: yuan(coupon.value.money + envelope.value.money) })
+      const goodsData = goods.map(({ goods_id, price, num }) => ({ goods_id, goods_money: yuanNumber(price * num) }))
+      const reply = await call(fullReduction, { goodsData, amount: yuanNumber(total), coupon_money: yuanNumber(coupon.value.money + envelope.value.money) })
       return () => { full.value = reply.ok ? cents(reply.data.preferential_amount) : 0 }
     },
     async first() {
-      const goods_spec_data = preview().goods.map(({ spec_sku, price, self_support, num }) => ({ spec_sku, goods_money: yuan(price), self_support, buy_num: num }))
+      const goods_spec_data = preview().goods.map(({ spec_sku, price, self_support, num }) => ({ spec_sku, goods_money: yuanNumber(price), self_support, buy_num: num }))
       const reply = await call(firstOrderReduction, { goods_ids: params().goods_ids, goods_spec_data })
       return () => { first.value = reply.ok ? cents(reply.data.first_order_reduction) : 0 }
     },
     async points() {
-      const reply = await call(pointsSetOff, { amount: yuan(preview().total + preview().freight - off.value) })
+      const reply = await call(pointsSetOff, { amount: yuanNumber(preview().total + preview().freight - off.value) })
       return () => { points.value = reply.ok ? { money: cents(reply.data.set_off_amount), use_point: reply.data.use_point } : { money: 0, use_point: 0 } }
     },
   }

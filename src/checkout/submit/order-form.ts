@@ -1,3 +1,4 @@
+import { yuanNumber } from '@/common/utils/money'
 import type { QueryInput } from '@/kit/route'
 import { storage } from '@/kit/storage'
 import { store } from '@/shell/store'
@@ -25,8 +26,6 @@ export interface OrderChoices {
   pickUpUser: { username: string, phone: string }
   remark: string
 }
-
-const yuan = (amount: number) => amount / 100
 
 /** The first reason why the order can't be sent. `row` is the row to highlight. */
 export function validate({ preview, delivery, address, realCert, store, pickUpUser }: OrderChoices): { text: string, row?: 'identity' } | undefined {
@@ -63,12 +62,12 @@ function sharedFields({ purchase, query, preview, benefits, delivery, address, r
     group_activity_id: purchase.cartId.length ? 0 : query.activityId ?? purchase.is_assemble,
     user_id: store.userInfo.id,
     is_random_reduce_enable: 1,
-    preferential_amount: yuan(benefits.off),
-    coupon_money: yuan(benefits.coupon.money),
-    red_envelope_money: yuan(benefits.envelope.money),
-    first_order_reduction: yuan(benefits.first),
-    full_reduction_amount: yuan(benefits.full),
-    reduction_amount: yuan(benefits.full),
+    preferential_amount: yuanNumber(benefits.off),
+    coupon_money: yuanNumber(benefits.coupon.money),
+    red_envelope_money: yuanNumber(benefits.envelope.money),
+    first_order_reduction: yuanNumber(benefits.first),
+    full_reduction_amount: yuanNumber(benefits.full),
+    reduction_amount: yuanNumber(benefits.full),
     delivery_type: delivery,
   }
 }
@@ -88,7 +87,7 @@ export function goodsOrder(choices: OrderChoices): BuyNowForm {
 }
 
 export function cartOrder(choices: OrderChoices): CartOrderForm {
-  return { ...sharedFields(choices), total_goods_money: yuan(choices.preview.total), cart_id: choices.purchase.cartId, ...packageTerms(choices.query) }
+  return { ...sharedFields(choices), total_goods_money: yuanNumber(choices.preview.total), cart_id: choices.purchase.cartId, ...packageTerms(choices.query) }
 }
 
 /** Lines of a package price are priced together. */
@@ -99,16 +98,16 @@ export function paymentQuery({ purchase, query, preview, benefits, delivery }: O
   const isCart = purchase.cartId.length > 0
   return {
     coupon_id: benefits.coupon.id || '',
-    coupon_money: yuan(benefits.coupon.money),
+    coupon_money: yuanNumber(benefits.coupon.money),
     envelope_id: benefits.envelope.id || 0,
-    envelope_money: yuan(benefits.envelope.money),
-    fullMinsMoney: yuan(benefits.full),
-    first_order_reduction: yuan(benefits.first),
+    envelope_money: yuanNumber(benefits.envelope.money),
+    fullMinsMoney: yuanNumber(benefits.full),
+    first_order_reduction: yuanNumber(benefits.first),
     ...!isCart && { collage: purchase.collage, direct_purchase: purchase.buyGoodsInfo?.direct_purchase ?? '' },
     delivery_type: delivery,
     address_type: identityFor(preview.goods),
     ...isCart && { isBuyItNow: packageTerms(query).promotion_id ?? '' },
-    set_off_amount: yuan(benefits.setOff),
+    set_off_amount: yuanNumber(benefits.setOff),
   }
 }
 

@@ -13,6 +13,9 @@ export const typedCents = (text: string) => /^(?:\d+(?:\.\d*)?|\.\d+)$/.test(tex
 /** Formats cents as yuan: "12.50". */
 export const yuan = (value: number) => (value / 100).toFixed(2)
 
+/** Cents as a number of yuan, the unit in which the server reads amounts. */
+export const yuanNumber = (value: number) => value / 100
+
 export const sum = (amounts: Amount[]) => amounts.reduce<number>((total, amount) => total + cents(amount), 0)
 
 const decimals = (amount: Amount) => String(amount ?? '').split('.')[1]?.length ?? 0
