@@ -25,4 +25,3 @@ export function useCartLayout() {
     specifications: computed(() => layout.value?.componentCart.specifications === 1),
   })
 }
-type Layout = ReturnType<typeof useCartLayout>

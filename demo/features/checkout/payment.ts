@@ -97,7 +97,7 @@ export function paymentEndpoints(shop: Shop) {
     }
   })
   on(paymentPoints, ({ order_no }, { shopper }) => {
-    const integral = sumBy(orders.byNo(shopper, order_no.join(',')), order => (order.payment?.earned ?? 0))
+    const integral = sumBy(orders.byNo(shopper, order_no.join(',')), order => order.payment?.earned ?? 0)
     return integral ? { integral } : []
   })
   on(paymentCoupons, () => null)

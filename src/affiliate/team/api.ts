@@ -4,7 +4,6 @@ import { amount, flag, id, list, number, optional, required, text } from '@/shel
 import { CommissionStatus } from '../commission/api'
 
 const Person = { id, avatar: text, username: text, is_distributor: flag }
-type Person = Infer<typeof Person>
 
 export const TeamMember = {
   ...Person,

@@ -1,5 +1,4 @@
 import { mutation, query } from '@/shell/endpoint'
-import type { Infer } from '@/shell/schema'
 import { amount, id, list, oneOf, optional, text } from '@/shell/schema'
 
 export const WithdrawalPayType = { alipay: 1, wechat: 2, bankCard: 3 } as const
@@ -23,5 +22,4 @@ export const WithdrawalState = { pending: 0, paid: 1, all: 3 } as const
 export type WithdrawalState = typeof WithdrawalState[keyof typeof WithdrawalState]
 
 const Withdrawal = { cash_id: id, status_txt: text, create_time: text, update_time: text, cash_money: amount }
-type Withdrawal = Infer<typeof Withdrawal>
 export const withdrawalList = query<{ state: WithdrawalState }>('GET /index/UserCashList').returns(list(Withdrawal))

@@ -7,7 +7,6 @@ const SavedGoods = { id, goods_id: required(id), goods_name: text, image_url: te
 export type SavedGoods = Infer<typeof SavedGoods>
 
 const FavouriteGoods = { ...SavedGoods, collection_num: number }
-type FavouriteGoods = Infer<typeof FavouriteGoods>
 
 export const favouriteCategories = query('GET /api/v2/queryGoodsCategory').returns(list({ category_id: required(id), category_name: text, category_image_url: text }))
 

@@ -11,7 +11,6 @@ const BargainGoods = { goods_name: text, image_url: text, goods_price: amount, m
 export const haggleGoodsList = query<{ page: number, limit: number }>('GET /api/v3/haggleGoodsList').returns(list({ ...BargainGoods, goods_id: required(id) }))
 
 const BargainVariant = { ...BargainGoods, spec_sku: text, spec_sku_name: text, goods_sku: text }
-type BargainVariant = Infer<typeof BargainVariant>
 
 const Bargain = {
   id: required(id),

@@ -41,7 +41,6 @@ export interface ChosenGoods { goods_id: Id }
 
 /** Each range is the lowest and the highest amount. */
 const RelayPriceRange = { ...PicturedGoods, sale_price_range: list(amount), group_master_profit_range: list(amount) }
-type RelayPriceRange = Infer<typeof RelayPriceRange>
 
 export const chainPriceRanges = query<{ good_ids: Id[] }>('POST /api/relay_group_event/price_range').returns(list(RelayPriceRange))
 

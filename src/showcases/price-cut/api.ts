@@ -19,7 +19,6 @@ const Detail = {
   selected_area_data: id,
 }
 const PriceCuts = { explosiveDetail: required(Detail), explosiveColumn: list(Column) }
-type PriceCuts = Infer<typeof PriceCuts>
 
 export const priceCuts = query('GET /api/v2/showExplosive').returns(optional(PriceCuts))
 
