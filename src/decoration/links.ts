@@ -1,17 +1,11 @@
 import type { InjectionKey } from 'vue'
 import { inject } from 'vue'
-import { useBusy } from '@/common/composables/use-busy'
 import type { Page } from '@/kit/page'
 import { usePage } from '@/kit/page'
-import type { PagePath, QueryInput } from '@/kit/route'
-import { resolveRoute } from '@/kit/route'
-import { toast } from '@/kit/toast'
-import { call } from '@/shell/api'
 import { anything, id, list, mapped, number, optional, parse, text } from '@/shell/schema'
 import type { Id, Infer } from '@/shell/schema'
-import type { UserCenter } from '@/shell/shop-api'
-import { store } from '@/shell/store'
-import { cubeGoods, getRedEnvelopes, graphGoods, imageTextGoods } from './api'
+import { landings } from './goods-list-links'
+import { linkGoods, linkMicroOrWeb, linkPage, linkRedEnvelope, linkWeb } from './link-targets'
 
 /** The link fields of a block's item. Each kind of block uses different ones. */
 const DecorationLink = {
@@ -32,7 +26,7 @@ const DecorationLink = {
   assembly_id: optional(id),
   activity_id: optional(id),
 }
-type DecorationLink = Infer<typeof DecorationLink>
+export type DecorationLink = Infer<typeof DecorationLink>
 
 /** Landing lists exist in two sets: those opened from a micro page keep using the micro-page client. */
 export type LandingSet = '/pages_cart' | '/pages_microPage'
@@ -70,7 +64,7 @@ const rows = {
 } satisfies Record<string, Row>
 export type LinkedBlock = keyof typeof rows
 
-interface LinkContext {
+export interface LinkContext {
   /** The banner's height, reused by its detail page. */
   image_high?: Id
   /** The record that a cell of the rubik's cube belongs to. */
@@ -100,86 +94,4 @@ export async function openDecorationLink(page: Page, item: object, block: Linked
     case 'linkRedEnvelope': return linkRedEnvelope(link.activity_id)
     default: return false
   }
-}
-
-const ADDRESSES = '/pages_user/address/address_list'
-
-/** Restricted pages. The server checks again; this only avoids opening a page that would refuse. */
-export function isClosed(path: string, userCenter: UserCenter) {
-  const { shopDistributionStatus, is_distributor } = store.userInfo
-  return (path === '/pages_user/shopSet/shopSet' && (shopDistributionStatus === 0 || is_distributor === 0))
-    || (path === '/pages_user/write_off/write_off' && userCenter.self_delivery_person !== 1)
-}
-
-export function linkPage(page: Page, target: string, { gated = false, title, userCenter = store.userCenter }: { gated?: boolean, title?: string, userCenter?: UserCenter } = {}): boolean {
-  if (!target) return false
-  if (gated && target === ADDRESSES) {
-    page.navigateTo(ADDRESSES, { addressManagename: 1, title })
-    return false
-  }
-  if (isClosed(resolveRoute(target).path, userCenter)) {
-    toast('暂未开启')
-    return false
-  }
-  return page.followLink(target, { title })
-}
-
-const MICRO_PAGE = 'micropage://xxx_micropage_url?template_view_id='
-
-function linkMicroOrWeb(page: Page, target: string): boolean {
-  return target.includes(MICRO_PAGE)
-    ? page.navigateTo('/pages_microPage/microPage/microPage', { id: Number(target.replaceAll(MICRO_PAGE, '')) })
-    : linkWeb(page, target)
-}
-
-const linkWeb = (page: Page, url: string): boolean => page.navigateTo('/pages_cart/externalLinks/externalLinks', { url })
-
-export const linkGoods = (page: Page, goods_id?: Id): boolean => Boolean(goods_id) && page.navigateTo('/pages_user/goods_detail/goods_detail', { goods_id })
-
-async function linkRedEnvelope(envelope_id: Id | undefined) {
-  const reply = await call(getRedEnvelopes, { envelope_id })
-  toast(reply.msg)
-  // Without an answer the advert stays, for another try.
-  return reply.ok || reply.reason !== 'offline'
-}
-
-type GoodsOf = typeof cubeGoods
-
-// A second tap during the count request would open the page twice.
-const { run } = useBusy()
-
-/** A list with a single goods is skipped: the goods opens directly. */
-async function countFirst(page: Page, endpoint: GoodsOf, list: PagePath, query: QueryInput): Promise<boolean> {
-  const reply = await run(() => call(endpoint, { ...query, page: 1, size: 10 }))
-  if (!reply?.ok) return false
-  return reply.data.length === 1 ? linkGoods(page, reply.data[0].goods_id) : page.navigateTo(list, query)
-}
-
-const isGroup = (link: DecorationLink) => link.goods_type === 1
-const isChosen = (link: DecorationLink) => link.goods_type === 2
-
-/** The goods list that each block opens. */
-const landings: Partial<Record<LinkedBlock, (page: Page, link: DecorationLink, set: LandingSet, context: LinkContext) => boolean | Promise<boolean>>> = {
-  Everyday(page, link, set) {
-    const list = `${set}/product_List/product_List` as const
-    if (!isChosen(link)) return page.navigateTo(list, { goods_type: link.goods_type, goods_data: link.goods_type_id })
-    const ids = link.goods_data
-    return ids.length > 1 ? page.navigateTo(list, { goods_type: 2, goods_data: ids.join() }) : ids.length === 1 && linkGoods(page, ids[0])
-  },
-  img_hotspot_mobile: (page, link) => page.navigateTo('/pages_cart/product_List/hotspot_list', { activity_group_id: link.goods_data.join() }),
-  activeRubiksCube: (page, link, _, { contentId }) =>
-    countFirst(page, cubeGoods, '/pages_cart/product_List/actuve_list', { goods_type: 1, id: contentId, activity_group_id: link.goods_type_id }),
-  float_btn(page, link) {
-    const list = '/pages_cart/product_List/floatBtnList'
-    if (isGroup(link)) return page.navigateTo(list, { goods_type: 1, activity_group_id: link.goods_type_id })
-    if (!isChosen(link) || !link.goods_type_id) return false
-    return String(link.goods_type_id).includes(',') ? page.navigateTo(list, { goods_type: 2, id: link.goods_type_id }) : linkGoods(page, link.goods_type_id)
-  },
-  monoGraph: (page, link, set) => groupOrChosen(page, link, `${set}/product_List/Monograph_List`, graphGoods),
-  imgtxt_com: (page, link, set) => groupOrChosen(page, link, `${set}/product_List/imgtxt_list`, imageTextGoods),
-}
-
-function groupOrChosen(page: Page, link: DecorationLink, list: PagePath, goods: GoodsOf) {
-  if (isGroup(link)) return page.navigateTo(list, { goods_type: 1, activity_group_id: link.goods_type_id })
-  return isChosen(link) && countFirst(page, goods, list, { goods_type: 2, id: link.id })
 }
