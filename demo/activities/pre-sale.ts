@@ -1,4 +1,3 @@
-import { sumBy } from '#demo/core/sum'
 import { yuan } from '@/common/utils/money'
 import { PromotionType } from '@/goods/api'
 import { sameId } from '@/shell/schema'
@@ -11,6 +10,7 @@ import { now } from '../core/clock'
 import { idSequence } from '../core/ids'
 import type { Shop } from '../core/shop'
 import type { Shopper } from '../core/shoppers'
+import { sumBy } from '../core/sum'
 
 export interface PreSaleEvent {
   id: number

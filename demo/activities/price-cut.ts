@@ -1,4 +1,3 @@
-import { sumBy } from '#demo/core/sum'
 import type { GoodsActivityKind } from '@/goods/api'
 import type { Activity, Details, Line, Terms } from '../core/activities'
 import { refuse } from '../core/router'
@@ -6,6 +5,7 @@ import type { Goods, Variant } from '../core/goods'
 import { now } from '../core/clock'
 import type { Shop } from '../core/shop'
 import type { Shopper } from '../core/shoppers'
+import { sumBy } from '../core/sum'
 
 export interface Cut {
   kind: GoodsActivityKind

@@ -18,7 +18,7 @@ const FOR_BUYING_AGAIN = ['buyAgainGoods', 'buyAgainGoodsId', 'buyAgainGoodsName
 /** How a bought goods is shown when its order is shared. */
 interface BoughtGoods { goods_id: Id, goods_name: string, image_url: string }
 /** A line of a paid cart, in the form that puts it into the cart again. */
-type BoughtLine = Pick<CartLine, 'goods_id' | 'goods_sku' | 'spec_sku' | 'num'> & { user_id?: Id }
+export type BoughtLine = Pick<CartLine, 'goods_id' | 'goods_sku' | 'spec_sku' | 'num'> & { user_id?: Id }
 
 interface GoodsOptions {
   /** The goods is on sale as a group buy, even if the shopper buys it alone. Only the specification popup states this. */

@@ -1,4 +1,4 @@
-import { clockTime, DAY, now } from '#demo/core/clock'
+import { DAY, now } from '#demo/core/clock'
 import type { CouponOffer } from '#demo/core/coupons'
 import type { Shop } from '#demo/core/shop'
 import type { Shopper } from '#demo/core/shoppers'
