@@ -19,7 +19,6 @@ const PointsClaimInfo = {
   /** The default address. */
   user_address: optional(UserAddress),
 }
-export type PointsClaimInfo = Infer<typeof PointsClaimInfo>
 export const claimInfo = query<{ id: Id, buy_num: 1 }>('POST api/v2/showPointsExchangeGoods').returns(PointsClaimInfo)
 
 /** One piece to a region, which is named by its ids. */
