@@ -36,6 +36,17 @@ describe('the link to a paid order', () => {
     const { page } = await result('collage=1&direct_purchase=2', {}, shop => shop.fail('/api/v2/activityOrder', { reply: { code: 200, data: { group_activity_id } } }))
     await page.back()
     expect([page.path(), page.query().fromSuccess]).toEqual([path, '1'])
+    await page.back()
+    expect(page.path()).toBe('/pages/user/user')
+  })
+
+  it('of a rebate group: going back does not lead in a circle', async () => {
+    const { page } = await result('', { promotion_type: 4, promotion_id: 51 })
+    await page.back()
+    expect(page.path()).toBe('/pages_microPage/groupRebate/groupRebateInfo')
+    await page.back()
+    await page.back()
+    expect(page.path()).toBe('/pages/user/user')
   })
 })
 
@@ -52,6 +63,10 @@ describe('a coupon for the purchase', () => {
     await page.tap('立即领取')
     expect([page.toast(), page.has('立即领取')]).toEqual(['优惠券活动已关闭！', true])
     await page.tap('立即领取')
+    // The second tap of a double tap.
+    await page.tap('立即使用')
+    expect(page.path()).toBe('/pages_user/pay_result/success')
+    await page.wait(300)
     await page.tap('立即使用')
     expect([page.path(), page.query()]).toEqual(['/pages/everyday/everyday', { type: '1', id: '902', title: '限购优惠券' }])
   })

@@ -34,17 +34,23 @@ export function usePayResult() {
   announce('reflashIndex', true)
 
   const opening = useBusy()
+  let hasShownRebateGroup = false
   /** Opens the page for this kind of order, once the kind is known. */
   const toOrder = () => opening.run(async () => {
     await gifts
     const order = { order_id: query.order_id, order_no, fromSuccess: 1 }
-    if (gift.value?.promotion_type === 4) return page.navigateTo('/pages_microPage/groupRebate/groupRebateInfo', { group_id: gift.value!.promotion_id })
+    if (gift.value?.promotion_type === 4) {
+      hasShownRebateGroup = true
+      return page.navigateTo('/pages_microPage/groupRebate/groupRebateInfo', { group_id: gift.value.promotion_id })
+    }
     if (Number(query.isBuyItNow)) return page.navigateTo('/pages_microPage/buyItNow/buyItNowOrderDetail', order)
     if (isSeveral) return page.navigateTo('/pages_user/order_list/order_list', { fromSuccess: 1 })
     const collage_id = await group
     if (collage_id) return page.navigateTo('/pages_user/pages_collage/collage_detail', { collage_id, code: 2, fromSuccess: 1 })
     page.navigateTo('/pages_user/order_detail/order_detail', order)
   })
+  /** Back from a rebate group leads here, so opening it again would trap the shopper. */
+  const leave = () => hasShownRebateGroup ? page.switchTab('/pages/user/user') : toOrder()
 
   const last = lastPurchase()
   const { busy, run } = useBusy()
@@ -78,6 +84,7 @@ export function usePayResult() {
     points,
     last,
     toOrder,
+    leave,
     buyAgain,
     busy,
     canBuyAgain: computed(() => isSeveral || Boolean(last.info) || last.lines.length > 0),
