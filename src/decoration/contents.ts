@@ -11,16 +11,19 @@ interface Options<Block> {
   isRetry?: boolean
   /** Its request gives way to those of the first screen. */
   isFar: (block: Block) => boolean
+  /** Resolves when the first screen is there. A far block with a request of its own waits for that. */
+  painted: Promise<void>
   onContent: (block: Block, content: unknown, item?: ContentItem) => void
   onFailed: (block: Block) => void
 }
 
 /** Requests the contents of blocks: first those that come one by one, then the batches. */
-export function requestContents<Block extends LayoutRow>(blocks: Block[], { via, isRetry, isFar, onContent, onFailed }: Options<Block>) {
+export function requestContents<Block extends LayoutRow>(blocks: Block[], { via, isRetry, isFar, painted, onContent, onFailed }: Options<Block>) {
   const priority = (...requested: Block[]) => requested.length && requested.every(isFar) ? 'low' as const : undefined
 
   for (const { block, route, params, under = [] } of singleRequests(blocks)) {
-    void via({ ...singleEndpoint(route), priority: priority(block) }, params).then((reply) => {
+    const send = () => via({ ...singleEndpoint(route), priority: priority(block) }, params)
+    void (isFar(block) ? painted.then(send) : send()).then((reply) => {
       // A refusal is how the server says that the block's activity is closed.
       if (!reply.ok && reply.reason === 'offline') return onFailed(block)
       const data = withDefaults(block.component_name, reply.data)

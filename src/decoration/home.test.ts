@@ -2,7 +2,7 @@ import { describe, expect, it, vi } from 'vitest'
 import decoration from '#demo/features/decoration'
 import type { createDemo } from '#demo/index'
 import { paginate } from '#demo/core/paginate'
-import { navigateBack, navigateTo } from '@/kit/stack'
+import { navigateBack, navigateTo, switchTab } from '@/kit/stack'
 import { REQUEST_TIMEOUT } from '@/kit/toast'
 import { announce } from '@/shell/events'
 import { login, store } from '@/shell/store'
@@ -175,6 +175,18 @@ describe('goods under tabs', () => {
     expect(cards()).toBe(25)
     expect(page.has('已加载完毕')).toBe(true)
     expect(pages(shop)).toEqual([[0, 1], [0, 2], [0, 3]])
+  })
+
+  it('hold up the first screen only for a moment', async () => {
+    const { page } = await openApp('/pages/cart/cart')
+    const release = stallRequest('/api/v3/getGoodsOptionGoodsList')
+    switchTab(HOME)
+    await page.settle()
+    expect(page.has('美妆')).toBe(false)
+    await page.wait(400)
+    expect(page.has('美妆')).toBe(true)
+    await release()
+    expect(cards()).toBe(10)
   })
 
   it('reload in the current tab after signing in', async () => {

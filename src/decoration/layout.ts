@@ -7,9 +7,10 @@ import { call, mapi } from '@/shell/api'
 import { isRecord, sameId } from '@/shell/schema'
 import type { LayoutRow } from './api'
 import { componentsList } from './api'
-import { blockKinds, loadBlock } from './blocks'
+import { loadBlock } from './blocks'
 import { hasContent } from './content-requests'
 import { requestContents } from './contents'
+import { useFirstScreen } from './first-screen'
 import { useTabGoods } from './tab-goods'
 
 /** One block of the page. */
@@ -24,8 +25,6 @@ export interface DecorationComponent extends LayoutRow {
 const FLOATING = ['customer_server_com', 'videohp_com', 'float_btn']
 /** A micro page neither requests nor draws these. */
 const HOME_ONLY = ['img_map_area', 'videohp_com', 'float_btn', 'group_rebate_com', 'today_reco_com', 'goods_presale_com', 'shop_procurement']
-/** In rpx: a tall phone's screen. */
-const SCREEN = 1600
 
 const floats = (block: LayoutRow) => FLOATING.includes(block.component_name)
 
@@ -45,14 +44,7 @@ export function useLayout(micro?: string) {
   onScopeDispose(() => { blocks.value = [] })
 
   const column = computed(() => blocks.value.filter(block => !floats(block)))
-  const firstScreen = computed(() => {
-    let top = 0
-    return column.value.filter(({ component_name }) => {
-      const isInView = top < SCREEN
-      top += blockKinds[component_name]?.height ?? 0
-      return isInView
-    })
-  })
+  const firstScreen = useFirstScreen(column)
 
   const load = () => request.send(() => via(componentsList, { template_view_id: micro }), (layout) => {
     request.state.value = 'ended'
@@ -64,7 +56,7 @@ export function useLayout(micro?: string) {
       return shallowReactive<DecorationComponent>({ ...row, component_data: old?.component_data ?? {}, state: old ? 'loaded' : 'loading' })
     })
     fill(blocks.value)
-    for (const { component_name } of firstScreen.value) void loadBlock(component_name)
+    for (const { component_name } of firstScreen.blocks.value) void loadBlock(component_name)
   })
 
   function fill(requested: DecorationComponent[], isRetry = false) {
@@ -73,7 +65,8 @@ export function useLayout(micro?: string) {
     requestContents(requested, {
       via,
       isRetry,
-      isFar: block => !firstScreen.value.includes(block),
+      isFar: block => !firstScreen.blocks.value.includes(block),
+      painted: column.value.length ? firstScreen.painted : Promise.resolve(),
       onFailed,
       onContent(block, content, item) {
         if (!blocks.value.includes(block)) return

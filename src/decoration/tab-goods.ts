@@ -35,6 +35,12 @@ export const GoodsOptionContent = { GoodsOptionComponentList: list(Tab), GoodsOp
 /** The content of the tabbed goods block, each tab with its list. */
 export interface GoodsOption { GoodsOptionComponentList: GoodsTab[], GoodsOptionComponentStyle: GoodsOptionStyle }
 
+/** False for the content of any other block. */
+export function isLoadingFirstGoods(content: Partial<GoodsOption>) {
+  const goods = content.GoodsOptionComponentList?.[0]?.goods
+  return goods?.state === 'loading' && !goods.rows.length
+}
+
 /**
  * The goods lists of a page's tabbed blocks. The page owns them rather than the block,
  * so the first request starts as soon as the tabs are known.
