@@ -1,6 +1,7 @@
 import type { Ref } from 'vue'
 import { computed, ref, watch } from 'vue'
 import { useTimers } from '@/common/composables/use-timers'
+import { afterPaint } from '@/common/utils/after-paint'
 import { blockKinds, blockViews } from './blocks'
 import type { DecorationComponent } from './layout'
 import { isLoadingFirstGoods } from './tab-goods'
@@ -43,12 +44,11 @@ export function useFirstScreen(column: Readonly<Ref<DecorationComponent[]>>) {
   const isReady = ref(false)
   const isPainted = ref(false)
   const painted = new Promise<void>((resolve) => {
-    watch(canDraw, () => {
+    watch(canDraw, async () => {
       isReady.value = true
-      requestAnimationFrame(() => requestAnimationFrame(() => {
-        isPainted.value = true
-        resolve()
-      }))
+      await afterPaint()
+      isPainted.value = true
+      resolve()
     }, { once: true })
   })
 
