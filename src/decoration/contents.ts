@@ -13,16 +13,20 @@ interface Options<Block> {
   isFar: (block: Block) => boolean
   /** Resolves when the first screen is there. A far block with a request of its own waits for that. */
   painted: Promise<void>
+  onSent: (blocks: Block[]) => void
   onContent: (block: Block, content: unknown, item?: ContentItem) => void
   onFailed: (block: Block) => void
 }
 
 /** Requests the contents of blocks: first those that come one by one, then the batches. */
-export function requestContents<Block extends LayoutRow>(blocks: Block[], { via, isRetry, isFar, painted, onContent, onFailed }: Options<Block>) {
+export function requestContents<Block extends LayoutRow>(blocks: Block[], { via, isRetry, isFar, painted, onSent, onContent, onFailed }: Options<Block>) {
   const priority = (...requested: Block[]) => requested.length && requested.every(isFar) ? 'low' as const : undefined
 
   for (const { block, route, params, under = [] } of singleRequests(blocks)) {
-    const send = () => via({ ...singleEndpoint(route), priority: priority(block) }, params)
+    const send = () => {
+      onSent([block])
+      return via({ ...singleEndpoint(route), priority: priority(block) }, params)
+    }
     void (isFar(block) ? painted.then(send) : send()).then((reply) => {
       // A refusal is how the server says that the block's activity is closed.
       if (!reply.ok && reply.reason === 'offline') return onFailed(block)
@@ -33,6 +37,7 @@ export function requestContents<Block extends LayoutRow>(blocks: Block[], { via,
 
   for (const { name, requested, params } of batchRequests(blocks)) {
     if (isRetry && !requested.length) continue
+    onSent(requested)
     void via({ ...batchEndpoints[name], priority: priority(...requested) }, params).then((reply) => {
       if (!reply.ok) return requested.forEach(onFailed)
       for (const block of requested) {

@@ -76,6 +76,22 @@ describe('the blocks of a page', () => {
     expect(page.text()).not.toMatch(/重新加载|重试/)
   })
 
+  it('far below wait for the first paint, and are not overdue meanwhile in a background tab', async () => {
+    const { page, shop } = await openApp('/pages/cart/cart')
+    const frames: FrameRequestCallback[] = []
+    const hidden = vi.spyOn(globalThis, 'requestAnimationFrame').mockImplementation(frame => frames.push(frame))
+    shop.override(componentsList, () => ['goods_option', 'floor_com', 'newuser_com'].map((component_name, i) => ({ id: i + 1, component_name, template_view_id: 1 })))
+    switchTab(HOME)
+    await page.settle()
+    await page.wait(REQUEST_TIMEOUT)
+    expect(sentTo(shop, '/api/new_user_only')).toHaveLength(0)
+    expect(page.text()).not.toContain('加载失败')
+    hidden.mockRestore()
+    frames.forEach(frame => frame(0))
+    await page.wait(100)
+    expect(sentTo(shop, '/api/new_user_only')).toHaveLength(1)
+  })
+
   it('far below render only when they come near', async () => {
     const { page } = await openApp(HOME, { shop(shop) {
       for (let i = 0; i < 56; i++) shop.decoration.addBlock({ position: 2000, component_name: 'notice_com', component_data: { NoticeComponentList: [{ title: `公告${i}` }], NoticeComponentStyle: [] } })

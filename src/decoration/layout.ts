@@ -61,12 +61,13 @@ export function useLayout(micro?: string) {
 
   function fill(requested: DecorationComponent[], isRetry = false) {
     const onFailed = (block: DecorationComponent) => { if (block.state === 'loading') block.state = 'failed' }
-    after(REQUEST_TIMEOUT, () => requested.forEach(onFailed))
     requestContents(requested, {
       via,
       isRetry,
       isFar: block => !firstScreen.blocks.value.includes(block),
       painted: column.value.length ? firstScreen.painted : Promise.resolve(),
+      // Counted from the request: a background tab paints nothing, so far blocks may wait there for long.
+      onSent: sent => after(REQUEST_TIMEOUT, () => sent.forEach(onFailed)),
       onFailed,
       onContent(block, content, item) {
         if (!blocks.value.includes(block)) return
