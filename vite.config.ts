@@ -9,6 +9,8 @@ import { demoShop } from './demo/vite.ts'
 import editions from './editions.json' with { type: 'json' }
 import { checkPackages } from './scripts/browser-support/build-plugins.js'
 import { MINIMUM } from './scripts/browser-support/data.js'
+import { findWrongSetting } from './scripts/settings.js'
+import { stop } from './scripts/setup.js'
 import { compileEntryEagerly, inlineHeadStart } from './scripts/start-up-plugins.js'
 
 const path = (folder: string) => fileURLToPath(new URL(folder, import.meta.url))
@@ -40,6 +42,19 @@ function isLight(id: string, chunking: Rolldown.ChunkingContext) {
   return true
 }
 
+/** Start, tests and every build pass here, so a wrong setting never becomes a dead shop. */
+const checkSettings: Plugin = {
+  name: 'check-settings',
+  configResolved({ env }) {
+    const problem = findWrongSetting(env)
+    if (problem) stop(problem)
+  },
+  closeBundle() {
+    const { config, logger } = this.environment
+    if (config.command === 'build' && !config.env.VITE_API_HOST) logger.info('\nThis build needs the demo shop. For a real one, set VITE_API_HOST to its server.')
+  },
+}
+
 /** Fills in the %PLACEHOLDERS% of index.html. */
 function htmlValues(): Plugin {
   let appName = ''
@@ -58,6 +73,7 @@ const EXAMPLES = 'demo/features/*/examples.ts'
 
 export default defineConfig({
   plugins: [
+    checkSettings,
     vue(),
     icons({ compiler: 'vue3', scale: 1 }),
     components({ dirs: [], dts: false, resolvers: [resolveVant] }),

@@ -1,6 +1,7 @@
 import { spawnSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { copyFileSync, cpSync, existsSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { findWrongSetting } from './settings.js'
 import { installPackages, root, stop } from './setup.js'
 
 const platform = process.argv[2]
@@ -10,12 +11,9 @@ Object.assign(process.env, loadEnv('production', root))
 
 const { version, build, minimumVersions } = read('package.json')
 const editions = read('editions.json')
-const { VITE_EDITION: name = '', VITE_API_HOST: host = '', VITE_WEB_URL: webUrl = '' } = process.env
-const edition = editions[name] ?? stop(`editions.json has no "${name}". It has: ${Object.keys(editions).join(', ')}`)
-const example = `  VITE_API_HOST=https://api.example.com VITE_WEB_URL=https://shop.example.com npm run ${platform}`
-if (!host.startsWith('https://')) stop(`The phone build has no demo shop. Set VITE_API_HOST to the shop's server:\n${example}`)
-// Inside the app the origin is "localhost", which is of no use to payment services and in shared links.
-if (!/^https?:\/\/[^/]/.test(webUrl)) stop(`Payments and shared links need the shop's web address. Set VITE_WEB_URL:\n${example}`)
+const problem = findWrongSetting(process.env, true)
+if (problem) stop(problem)
+const edition = editions[process.env.VITE_EDITION ?? '']
 
 // The native project is generated and not committed. Our changes live in phone/ and are copied over it each time.
 const generatedConfig = `${platform === 'ios' ? 'ios/App/App' : 'android/app/src/main/assets'}/capacitor.config.json`
@@ -29,7 +27,7 @@ run('vite build --logLevel warn')
 run(`cap sync ${platform}`)
 if (platform === 'ios') customiseIos()
 else customiseAndroid()
-console.log(`${platform}/ holds ${edition.appName} ${version} (${build}), which talks to ${host}`)
+console.log(`${platform}/ holds ${edition.appName} ${version} (${build}), which talks to ${process.env.VITE_API_HOST}`)
 
 if (platform === 'ios' && process.platform !== 'darwin') console.log('Xcode, which builds it, runs on a Mac only.')
 else if (!process.env.CI) spawnSync('npx', ['cap', 'open', platform], { stdio: ['ignore', 'inherit', 'inherit'], shell: process.platform === 'win32' })
