@@ -11,6 +11,11 @@ export async function readEdition() {
   running = await App.getInfo().then(info => info.id, () => running)
 }
 
+export const defaultEdition = editions.qiyun
+const findEdition = (matches: (edition: typeof defaultEdition) => boolean) => Object.values(editions).find(matches) ?? defaultEdition
+
 export const packageName = () => running
 /** The edition's short name, as the agreements' titles show it. */
-export const littleName = () => (Object.values(editions).find(edition => edition.packageName === running) ?? editions.qiyun).littleName
+export const littleName = () => findEdition(edition => edition.packageName === running).littleName
+/** The edition whose agreement a page shows: the page gets the short name in its query. */
+export const editionNamed = (name?: string) => findEdition(edition => edition.littleName === name)
