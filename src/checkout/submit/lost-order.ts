@@ -40,6 +40,7 @@ export async function findOrders({ goods, isPackage, earlier }: OrderTrace): Pro
   const found = added.filter(order => goods.some(line => isFor(order, line)))
   // A row without its goods could be anything.
   if (!found.length) return added.every(order => order.goods_id) ? 'not-done' : 'unknown'
-  const hasExtraPieces = !isPackage && sum(found.map(order => order.goods_num)) > sum(goods.map(line => line.num))
-  return earlier && !hasExtraPieces ? { data: found.map(order => order.order_id) } : 'unknown'
+  const missing = isPackage ? 0 : sum(goods.map(line => line.num)) - sum(found.map(order => order.goods_num))
+  // The server makes the orders of a purchase one after the other.
+  return earlier && missing >= 0 ? { data: found.map(order => order.order_id), isPartial: missing > 0 } : 'unknown'
 }

@@ -46,6 +46,19 @@ describe('after a lost connection', () => {
     expect(page.query().order_ids!.split(',').sort()).toEqual(own.sort())
   })
 
+  it('waits for the rest of a split order that the shop is still making', async () => {
+    const { shop, newOrders } = await buyCart(['redWine', 'mask'])
+    shop.events.on('orderPlaced', (order) => {
+      order.deleted = newOrders().length > 1
+      setTimeout(() => { order.deleted = false }, 1000)
+    })
+    shop.fail(ORDER_CART, { replyLost: true })
+    await submit()
+    expect(page.path()).toBe(ROUTE)
+    await page.wait(3000)
+    expect([page.path(), page.query().order_ids!.split(',').length]).toEqual([PAYMENT, 2])
+  })
+
   it('sends again an order that never arrived', async () => {
     const { shop, newOrders } = await buy('redWine', { change: unpaidWine })
     shop.fail(BUY_NOW, { lost: true })

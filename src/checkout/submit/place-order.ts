@@ -48,7 +48,7 @@ export function usePlaceOrder(purchase: Purchase, { choices, onRefused }: Option
     onRefused,
     async check(order) {
       const found = await findOrders(order)
-      return typeof found === 'string' ? found : { data: { order_id: '', orderIds: found.data } }
+      return typeof found === 'string' ? found : { ...found, data: { order_id: '', orderIds: found.data } }
     },
     async onSuccess(created, _, order) {
       const isOnScreen = lastSent.value?.order === order && lastSent.value.choices === fingerprint(choices())

@@ -14,14 +14,25 @@ const LOST: Reply<string> = { ok: false, reason: 'offline', msg: '' }
 const done = (data: string): Reply<string> => ({ ok: true, data, msg: '' })
 
 /** A form whose requests the test answers by hand. `results` names the page instance that got each success. */
-async function openForm({ check, storage }: { check?: () => Promise<CheckResult<string>>, storage?: Partial<StoredValues> } = {}) {
+interface FormOptions {
+  check?: () => Promise<CheckResult<string>>
+  storage?: Partial<StoredValues>
+  /** The key of the first page, the second page and so on. */
+  keys?: (string | string[])[]
+}
+async function openForm({ check, storage, keys = [] }: FormOptions = {}) {
   const app = await openApp('/pages/netError/netError', { as: 'lin', storage })
   const sent: ((reply: Reply<string>) => void)[] = []
   const results: string[] = []
   let instances = 0
   const Form = defineComponent(() => {
     const instance = ++instances
-    const { send, busy } = useSendOnce<string>('withdrawal', { action: '提现', check, records: RECORDS, onSuccess: data => results.push(`${instance}:${data}`) })
+    const { send, busy } = useSendOnce<string>(keys[instance - 1] ?? 'withdrawal', {
+      action: '提现',
+      check,
+      records: RECORDS,
+      onSuccess: (data, _, __, isSender) => results.push(`${instance}:${data}${isSender ? '' : ' from another page'}`),
+    })
     // Never disabled: the composable itself must refuse the tap.
     return () => h('button', { onClick: () => send(() => new Promise(resolve => sent.push(resolve))) }, busy.value ? '提现中' : '提现')
   })
@@ -65,13 +76,36 @@ describe('without a reply', () => {
     expect([results, page.dialog()]).toEqual([['1:late'], undefined])
   })
 
-  it('a reopened page sends nothing and gets the late reply', async () => {
-    const { sent, results, answer } = await openForm()
+  it.each([
+    { name: 'the same thing' },
+    { name: 'one of the things', keys: [['a', 'b'], 'b'] },
+    { name: 'more things', keys: ['b', ['a', 'b']] },
+  ])('a page that is opened meanwhile for $name sends nothing and gets the late reply', async ({ keys }) => {
+    const { sent, results, answer } = await openForm({ keys })
     await page.tap('提现')
     await reopen()
     await page.tap('提现')
     await answer(done('late'))
-    expect([sent.length, results]).toEqual([1, ['2:late']])
+    expect([sent.length, results]).toEqual([1, ['2:late from another page']])
+  })
+
+  it('is checked once for each earlier request that shares a thing with the new one', async () => {
+    const check = vi.fn<() => Promise<CheckResult<string>>>().mockResolvedValue('unknown')
+    const openAttempts = ['a', 'b'].map(key => ({ keys: [`1001:${key}`], sentAt: Date.now() - 120_000 }))
+    const { sent } = await openForm({ check, keys: [['a', 'b']], storage: { openAttempts } })
+    check.mockReset().mockResolvedValueOnce('not-done').mockResolvedValue('unknown')
+    await page.tap('提现')
+    expect([sent.length, page.dialog()]).toEqual([0, '上一次提现的结果尚未确认，再次提现可能会重复'])
+  })
+
+  it('can be sent again a minute after the phone\'s clock was set back', async () => {
+    const { sent } = await openForm({ storage: { openAttempts: [{ keys: ['1001:withdrawal'], sentAt: Date.now() + 86_400_000 }] } })
+    await page.tap('提现')
+    await page.tap('我知道了')
+    await page.wait(60_000)
+    await page.tap('提现')
+    await page.tap('仍要再次提现')
+    expect(sent).toHaveLength(1)
   })
 
   it('leads to the records, and sends again only after a minute and when asked to', async () => {
@@ -117,6 +151,16 @@ describe('with a check', () => {
     await page.tap('提现')
     await page.wait(3000)
     expect([sent.length, results, page.toast()]).toEqual([1, ['1:found'], undefined])
+  })
+
+  it('takes a partial result only once the server must have finished', async () => {
+    const check = vi.fn<() => Promise<CheckResult<string>>>().mockResolvedValueOnce({ data: 'half', isPartial: true }).mockResolvedValue({ data: 'whole' })
+    const { results, answer } = await openForm({ check })
+    await page.tap('提现')
+    await answer(LOST)
+    expect(results).toEqual([])
+    await page.wait(3000)
+    expect(results).toEqual(['1:whole'])
   })
 
   it.each<[CheckResult<string>, number, string[]]>([

@@ -10,14 +10,20 @@ import type { Attempt } from '../utils/open-attempts'
 import { RESEND_DELAY, useOpenAttempts } from '../utils/open-attempts'
 import type { Refusal } from './use-request'
 
-/** `{ data }`: it went through, and `onSuccess` gets this data. `unknown`: the server could not be asked. */
-export type CheckResult<Data> = { data: Data } | 'not-done' | 'unknown'
+/**
+ * `{ data }`: it went through, and `onSuccess` gets this data, but a partial result only once the server must have finished.
+ * `unknown`: the server could not be asked.
+ */
+export type CheckResult<Data> = { data: Data, isPartial?: boolean } | 'not-done' | 'unknown'
 
 export interface SendOnceOptions<Data, Memo = void> {
   /** The verb in the texts for the shopper: "提现" gives "提现结果尚未确认，请勿重复提现". */
   action?: string
-  /** Runs once for a request that went through, however late: on the newest open page with this key, else on the one that sent it. */
-  onSuccess: (data: Data, msg: string, memo: Memo) => unknown
+  /**
+   * Runs once for a request that went through, however late: on the newest open page that shares a key with it, else on the
+   * one that sent it. `isSender`: this page sent it, so the shopper has just seen what it was for.
+   */
+  onSuccess: (data: Data, msg: string, memo: Memo, isSender: boolean) => unknown
   /** Replaces the toast with the server's text. */
   onRefused?: (refusal: Refusal) => unknown
   /** Asks the server what became of an unanswered request. Without it, only the shopper can decide to send again. */
@@ -31,13 +37,14 @@ const SETTLE_TIME = 3000
 
 const orTimeout = <T>(work: T) => Promise.race([work, sleep(REQUEST_TIMEOUT)])
 
-interface Receiver { keys: () => string[], settle: (reply: Reply<never>, memo: unknown) => Promise<unknown> }
+interface Receiver { keys: () => string[], settle: (reply: Reply<never>, attempt: Attempt) => Promise<unknown> }
 /** The mounted users of this composable, newest first. */
 let receivers: Receiver[] = []
 
 /**
  * For a request that must not take effect twice: an order, a payment, a withdrawal, a transfer, a draw, a claim.
- * `key` names the thing (several, if one request covers several), so that it stays protected when its page is reopened.
+ * `key` names the thing (several, if one request covers several), so that it stays protected when its page is reopened,
+ * and on any other page for one of these things.
  *
  * After a lost connection or 15 s without a reply, the shopper is told that the result is unknown. `send` then sends nothing
  * until `check` finds that the request failed, or, a minute after it, the shopper confirms sending again.
@@ -56,32 +63,34 @@ export function useSendOnce<Data, Memo = void>(key: string | string[], { action 
     finally { tasks.value-- }
   }
 
+  const ownAttempts = new WeakSet<Attempt>()
   const self: Receiver = {
     keys,
-    async settle(reply, memo) {
-      if (reply.ok) await whileBusy(onSuccess(reply.data, reply.msg, memo as Memo))
+    async settle(reply, attempt) {
+      if (reply.ok) await whileBusy(onSuccess(reply.data, reply.msg, attempt.memo as Memo, ownAttempts.has(attempt)))
       else if (reply.reason === 'refused') await whileBusy(onRefused ? onRefused(reply) : toast(reply.msg))
     },
   }
   receivers = [self, ...receivers]
   onScopeDispose(() => { receivers = receivers.filter(other => other !== self) })
 
-  async function settle(attempt: Attempt, reply: Reply<Data>, forKeys: string[]) {
+  async function settle(attempt: Attempt, reply: Reply<Data>) {
     if (attempt.status === 'settled') return
     attempt.status = 'settled'
     attempts.remove(attempt)
-    const receiver = receivers.find(other => other.keys().join() === forKeys.join()) ?? self
-    await receiver.settle(reply as Reply<never>, attempt.memo)
+    const receiver = receivers.find(other => other.keys().some(key => attempt.keys.includes(key))) ?? self
+    await receiver.settle(reply as Reply<never>, attempt)
   }
 
   async function runCheck(attempt: Attempt): Promise<void> {
+    attempts.correctClock(attempt)
     if (!check) return
     const activeFor = attempt.activeUntil - Date.now()
     const result = await check(attempt.memo as Memo)
-    if (typeof result === 'object') return settle(attempt, { ok: true, data: result.data, msg: '' }, keys())
+    if (typeof result === 'object' && (activeFor <= 0 || !result.isPartial)) return settle(attempt, { ok: true, data: result.data, msg: '' })
     if (attempt.status === 'settled') return
     attempt.status = result === 'not-done' && activeFor <= 0 ? 'failed' : 'unknown'
-    if (result === 'not-done' && activeFor > 0 && activeFor <= SETTLE_TIME) await sleep(activeFor).then(() => runCheck(attempt))
+    if (result !== 'unknown' && activeFor > 0 && activeFor <= SETTLE_TIME) await sleep(activeFor).then(() => runCheck(attempt))
   }
 
   /** Tells the shopper that the result is unknown, until it is known. True: the shopper wants to send again all the same. */
@@ -125,18 +134,20 @@ export function useSendOnce<Data, Memo = void>(key: string | string[], { action 
     const isClear = status === 'failed' || (status === 'unknown' && await explain(attempt, Date.now() - attempt.sentAt >= RESEND_DELAY))
     if (!isClear || !page.isTop()) return false
     attempts.remove(attempt)
-    return true
+    // Another one may cover some of the same things.
+    return canSend()
   }
 
   async function send(request: () => Promise<Reply<Data>>, memo: Memo): Promise<'done' | 'refused' | 'unknown' | 'not-sent'> {
     if ((open.value && !await canSend()) || busy.value) return 'not-sent'
     const attempt = attempts.add(keys(), memo)
+    ownAttempts.add(attempt)
     const answered = Promise.resolve().then(request).catch((error): Reply<Data> => {
       console.error(error)
       return { ok: false, reason: 'offline', msg: '' }
     })
     const settled = answered.then((reply) => {
-      if (reply.ok || reply.reason !== 'offline') return settle(attempt, reply, attempt.keys)
+      if (reply.ok || reply.reason !== 'offline') return settle(attempt, reply)
       attempt.activeUntil = Date.now() + SETTLE_TIME
     })
     const reply = await orTimeout(answered)

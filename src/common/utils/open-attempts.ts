@@ -29,7 +29,18 @@ function load() {
   const saved = (storage.get('openAttempts') ?? []).filter(({ sentAt }) => Date.now() - sentAt < MAX_AGE)
   const open = shallowReactive(new Set(saved.map(one => shallowReactive<Attempt>({ ...one, status: 'unknown', activeUntil: one.sentAt + RESEND_DELAY }))))
   const save = () => storage.set('openAttempts', open.size ? [...open].map(({ keys, sentAt, memo }) => ({ keys, sentAt, memo })) : undefined)
+
+  /** After the phone's clock was set back, an attempt from "the future" would block all others until then. */
+  function correctClock(attempt: Attempt) {
+    const ahead = attempt.sentAt - Date.now()
+    if (ahead <= 0) return
+    attempt.sentAt -= ahead
+    attempt.activeUntil -= ahead
+    save()
+  }
+
   return {
+    correctClock,
     find: (keys: string[]) => [...open].find(attempt => attempt.keys.some(key => keys.includes(key))),
     add(keys: string[], memo?: unknown) {
       const attempt = shallowReactive<Attempt>({ keys, memo, sentAt: Date.now(), status: 'sending', activeUntil: Infinity })
