@@ -41,17 +41,19 @@ export function canPayByWechat(): boolean {
   return canPay
 }
 
-/** Pays an order whose reply has just brought the sheet's arguments. True when it was paid. */
-export async function payPrepared(page: Page, payment: WxPayParams | undefined): Promise<boolean> {
-  // A late reply must not open the payment sheet over another page.
-  if (payment && page.isTop()) return (await openSheet(payment)).ok
+/**
+ * Pays an order whose reply has just brought the sheet's arguments. True when it was paid.
+ * A late reply opens no sheet: neither over another page, nor on a newer copy of the page (`isSender` is false), which may show another amount.
+ */
+export async function payPrepared(page: Page, payment: WxPayParams | undefined, isSender: boolean): Promise<boolean> {
+  if (payment && isSender && page.isTop()) return (await openSheet(payment)).ok
   toast('订单已提交，尚未支付', { ms: 3000 })
   return false
 }
 
 interface WechatOrderOptions<Order> extends Pick<SendOnceOptions<Order>, 'records' | 'check'> {
   onPaid: (order: Order) => unknown
-  /** The order was made and can be paid later. Undefined: its reply was unreadable. */
+  /** This page has made the order, which can be paid later. Undefined: its reply was unreadable. */
   onUnpaid?: (order?: Order) => unknown
 }
 
@@ -63,7 +65,10 @@ export function useWechatOrder<Order extends WxPayParams>(key: string, { records
   const { busy, isUnknown, send } = useSendOnce<Order | undefined>(key, {
     records,
     check,
-    onSuccess: async order => await payPrepared(page, order) ? finishing.run(async () => onPaid(order!)) : onUnpaid?.(order),
+    async onSuccess(order, _, __, isSender) {
+      if (await payPrepared(page, order, isSender)) await finishing.run(async () => onPaid(order!))
+      else if (isSender) await onUnpaid?.(order)
+    },
   })
   return {
     busy: computed(() => busy.value || finishing.busy.value),
@@ -92,9 +97,17 @@ export function keepGiftCardPayment(id: Id, { nonceStr, package: prepared, paySi
 
 export const forgetGiftCardPayment = (id: Id) => storage.set('unpaidGiftCards', otherCards(id))
 
-/** Pays such an order later. Unavailable on any other phone than the one that made it. */
+const unpaidCard = (id: Id) => unpaidCards().find(card => sameId(card.id, id))
+
+/** Why such an order can't be paid here, if so. */
+export function giftCardProblem(id: Id): string | undefined {
+  if (!host.canPay('wechat')) return UNAVAILABLE
+  return unpaidCard(id) ? undefined : '该订单只能在下单的手机上支付，且须在下单后2小时内'
+}
+
+/** Pays such an order later. */
 export async function payGiftCard(id: Id): Promise<ServiceResult> {
-  const card = unpaidCards().find(card => sameId(card.id, id))
+  const card = unpaidCard(id)
   const result = card ? await openSheet(card.payment) : unavailable
   if (result.ok) forgetGiftCardPayment(id)
   return result

@@ -4,6 +4,7 @@ import benefits from '#demo/features/benefits/index'
 import type { Demo } from '#demo/index'
 import { cancelled, success } from '@/kit/services/result'
 import { host } from '@/kit/services/host'
+import { reLaunch } from '@/kit/stack'
 import { openApp, openExample, page } from '@/testing/open-app'
 import { sentTo } from '@/testing/sent'
 import { stallRequest } from '@/testing/stall'
@@ -118,6 +119,21 @@ describe('buying a gift card', () => {
     await page.tap('微信支付￥239.00')
     expect(sheet.mock.calls[1][0].paySign).toBe(sheet.mock.calls[0][0].paySign)
     expect([page.toast(), storage.get('unpaidGiftCards')]).toEqual(['支付成功', []])
+  })
+
+  it('that is ordered late opens no payment on a newer copy of the page, which shows another amount', async () => {
+    const { newestCard } = await open()
+    await page.tap('x1')
+    await page.tap('增加')
+    const release = stallRequest('/api/v2/buyGiftCard')
+    await page.tap('提交订单')
+    reLaunch(examples.buyGiftCard.route, page.query())
+    await page.settle()
+    expect(payable()).toBe('￥239.00')
+    await release()
+    expect([page.toast(), page.dialog(), page.path()]).toEqual(['订单已提交，尚未支付', undefined, examples.buyGiftCard.route])
+    expect(newestCard().sums.due).toBe(47_800)
+    expect(host.requestPayment).not.toHaveBeenCalled()
   })
 
   it('can be sent again after a refusal, but not after a lost reply', async () => {

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it } from 'vitest'
 import { simulateHost } from '#demo/host'
 import type { createDemo } from '#demo/index'
+import { reLaunch } from '@/kit/stack'
 import { openApp } from '@/testing/open-app'
 import { keepGiftCardPayment } from '../wechat-pay'
 import type { PaymentGift } from './api'
@@ -114,14 +115,15 @@ describe('a gift card', () => {
   const PAGE = '/pages_user/payment/paymentCard'
   beforeEach(simulateHost)
 
-  it.each([
-    ['id=5&money=29.9&status=3', '该订单已经超过付款时间，请重新下单！'],
-    ['id=5&money=29.9&expire_time=1700000000&status=-2', '该订单已经超过付款时间，请重新下单！'],
-    ['id=5&money=29.9', '当前无法支付，请稍后再试'],
-  ])('that can\'t be paid shows the reason, and the button stays enabled: %s', async (query, text) => {
-    const { page } = await openApp(`${PAGE}?${query}`, { as: 'lin' })
+  it.each(['status=3', 'expire_time=1700000000&status=-2'])('whose time has run out says so, and the button stays enabled: %s', async (query) => {
+    const { page } = await openApp(`${PAGE}?id=5&money=29.9&${query}`, { as: 'lin' })
     await page.tap('微信支付￥29.90')
-    expect([page.toast(), page.isDisabled('微信支付￥29.90')]).toEqual([text, false])
+    expect([page.toast(), page.isDisabled('微信支付￥29.90')]).toEqual(['该订单已经超过付款时间，请重新下单！', false])
+  })
+
+  it('that was ordered on another phone says so on opening, and offers no payment', async () => {
+    const { page } = await openApp(`${PAGE}?id=5&money=29.9`, { as: 'lin' })
+    expect([page.has('只能在下单的手机上支付'), page.has('微信支付￥29.90')]).toEqual([true, false])
   })
 
   it('is not offered for ￥0.00 when the server sent no amount', async () => {
@@ -133,6 +135,8 @@ describe('a gift card', () => {
     const { page, shop } = await openApp(`${PAGE}?id=6&money=88`, { as: 'lin' })
     let isPaid = false
     keepGiftCardPayment(6, shop.payments.wechatParams(shop.payments.openTrade(8800, () => isPaid = true)))
+    reLaunch(`${PAGE}?id=6&money=88`)
+    await page.settle()
     await page.tap('微信支付￥88.00')
     await page.tap('确认支付')
     await page.wait(1000)

@@ -67,6 +67,13 @@ describe('an exchange', () => {
     expect([sentTo(shop, EXCHANGE).length, page.toast(), page.has('恭喜')]).toEqual([1, '积分不足', false])
   })
 
+  it('waits for the item, whose price the shopper has to see first', async () => {
+    await openExample(examples.exchange, { shop: shop => shop.fail('/api/v2/showPointsExchange', { lost: true }) })
+    expect(page.isDisabled('立即兑换')).toBe(true)
+    await page.tap('重新加载')
+    expect([page.isDisabled('立即兑换'), page.has('消耗500积分')]).toEqual([false, true])
+  })
+
   it('with cash on top counts only once that is paid', async () => {
     const { shop } = await openExample(examples.exchange)
     const { member } = shop.use(points)
