@@ -9,6 +9,7 @@ import { demoShop } from './demo/vite.ts'
 import editions from './editions.json' with { type: 'json' }
 import { checkPackages } from './scripts/browser-support/build-plugins.js'
 import { MINIMUM } from './scripts/browser-support/data.js'
+import { licenseNotices } from './scripts/licenses/build-plugin.js'
 import { findWrongSetting } from './scripts/settings.js'
 import { stop } from './scripts/setup.js'
 import { compileEntryEagerly, inlineHeadStart } from './scripts/start-up-plugins.js'
@@ -82,6 +83,7 @@ export default defineConfig({
     compileEntryEagerly,
     demoShop(),
     checkPackages,
+    licenseNotices,
   ],
   resolve: { alias: { '@': path('./src'), '#demo': path('./demo') } },
   // Listed up front: the dev server reloads the page whenever it discovers a package later.

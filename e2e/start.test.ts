@@ -50,3 +50,9 @@ it('keeps the chunk that all pages share small, and Vant out of it', () => {
   expect(code.match(/(?:from|import)"\.\/[^"]+"/g)).toEqual([expect.stringMatching(/\/(?:index|start)-/)])
   expect(gzipSync(code).length / 1024).toBeLessThan(30)
 })
+
+it('ships the licence notices of packages, native plugins and icon sets', () => {
+  const notices = readFileSync('dist/licenses.txt', 'utf8')
+  const expected = ['\n@vue/runtime-core ', '\n@capacitor/android ', '\n@capacitor/keyboard ', 'Copyright (c) Paweł Kuna\n\nPermission is hereby granted', 'Copyright (c) Google Inc\n\nApache License']
+  expect(expected.filter(text => !notices.includes(text))).toEqual([])
+})
