@@ -1,6 +1,6 @@
 import type { CapacitorConfig } from '@capacitor/cli'
 import editions from './editions.json'
-import { minimumVersions } from './package.json'
+import { dependencies, minimumVersions } from './package.json'
 
 const { packageName, appName } = editions[process.env.VITE_EDITION as keyof typeof editions]
 
@@ -13,15 +13,16 @@ const config: CapacitorConfig = {
   loggingBehavior: 'none',
   // Below it, index.html asks for an update. Capacitor's own error page could not hide the splash screen.
   android: { minWebViewVersion: minimumVersions.androidWebView },
+  // On iOS our own plugin saves to the album: see AppDelegate.swift.
+  ios: { includePlugins: Object.keys(dependencies).filter(name => name !== '@capacitor-community/media') },
   plugins: {
     // The server may send no CORS headers, so requests use the native HTTP client.
     CapacitorHttp: { enabled: true },
     // The app hides it once its first page is ready: see kit/phone-frame.ts.
     SplashScreen: { launchAutoHide: false },
-    // LIGHT means dark text, for a light page.
-    StatusBar: { overlaysWebView: true, style: 'LIGHT' },
-    // Without this, Android doesn't resize a page that lies under the status bar for the keyboard.
-    Keyboard: { resizeOnFullScreen: true },
+    // LIGHT means dark text, for a light page. The page lies under the system's bars and leaves their room free with
+    // CSS's safe areas. Android's web view knows these from version 140 on; an older one is placed between the bars.
+    SystemBars: { style: 'LIGHT', insetsHandling: 'native', initialViewportFitValueHint: 'cover' },
   },
 }
 export default config

@@ -133,7 +133,7 @@ function nativeSetup(platform: Platform, plugins: PluginStubs) {
       window.CapacitorHttpAndroidInterface = { isEnabled: () => ${hasNativeHttp} };`,
     ios: `
       window.webkit = { messageHandlers: { bridge: { postMessage: message => toNative(message) } } };
-      window.prompt = question => String(JSON.parse(question).type === 'CapacitorHttp' && ${hasNativeHttp});`,
+      window.CapacitorNativeConfig = { httpEnabled: ${hasNativeHttp} };`,
   }
   return `
     window.WEBVIEW_SERVER_URL = '${APP_ORIGIN}';

@@ -31,7 +31,6 @@ export function defaultPlugins(platform: Platform, preferences: Map<string, stri
     },
     Share: { canShare: () => ({ value: true }), share: succeed },
     SplashScreen: { hide: succeed },
-    StatusBar: { getInfo: () => ({ height: 24 }) },
     ...platform === 'android' && { Media: { createAlbum: succeed, getAlbumsPath: () => ({ path: '/media' }), savePhoto: succeed } },
     ...platform === 'ios' && {
       Album: { save: succeed, checkPermissions: () => ({ album: 'granted' }) },

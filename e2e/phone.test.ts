@@ -15,8 +15,6 @@ describe.each(['android', 'ios'] as const)('on %s', (platform) => {
     expect(new Set(phone.requests.map(({ method }) => method))).toEqual(new Set(['GET', 'POST']))
     // The phone's own package name, not the build's.
     expect(new Set(phone.requests.map(({ headers }) => headers.get('app-package-name')))).toEqual(new Set(['com.fenghe.shop']))
-    // iOS reports the status bar as a safe area; Android's height comes from the plugin.
-    await soon(() => page.tab.evaluate(() => document.documentElement.style.getPropertyValue('--safe-top'))).toBe(platform === 'android' ? '24px' : '')
   })
 
   it('keeps the session over a restart', async () => {

@@ -16,12 +16,13 @@ if (problem) stop(problem)
 const edition = editions[process.env.VITE_EDITION ?? '']
 
 // The native project is generated and not committed. Our changes live in phone/ and are copied over it each time.
-const generatedConfig = `${platform === 'ios' ? 'ios/App/App' : 'android/app/src/main/assets'}/capacitor.config.json`
-const isSameApp = existsSync(generatedConfig) && read(generatedConfig).appId === edition.packageName && read(generatedConfig).appName === edition.appName
-if (!isSameApp) {
+const origin = `${edition.packageName} ${edition.appName} ${read('node_modules/@capacitor/cli/package.json').version}`
+const originFile = `${platform}/generated-for`
+if (!existsSync(originFile) || readFileSync(originFile, 'utf8') !== origin) {
   // If dist/ exists, "cap add" looks for CocoaPods.
   for (const folder of [platform, 'dist']) rmSync(folder, { recursive: true, force: true })
   run(`cap add ${platform}${platform === 'ios' ? ' --packagemanager SPM' : ''}`)
+  writeFileSync(originFile, origin)
 }
 run('vite build --logLevel warn')
 run(`cap sync ${platform}`)
@@ -30,7 +31,7 @@ else customiseAndroid()
 console.log(`${platform}/ holds ${edition.appName} ${version} (${build}), which talks to ${process.env.VITE_API_HOST}`)
 
 if (platform === 'ios' && process.platform !== 'darwin') console.log('Xcode, which builds it, runs on a Mac only.')
-else if (!process.env.CI) spawnSync('npx', ['cap', 'open', platform], { stdio: ['ignore', 'inherit', 'inherit'], shell: process.platform === 'win32' })
+else if (!process.env.CI) spawnSync('npx', npxOptions(`cap open ${platform}`), { stdio: ['ignore', 'inherit', 'inherit'], shell: process.platform === 'win32' })
 
 function customiseAndroid() {
   const resources = 'android/app/src/main/res'
@@ -40,6 +41,14 @@ function customiseAndroid() {
   cpSync('phone/android', 'android', { recursive: true })
   cpSync('phone/icon.png', `${resources}/drawable-nodpi/icon.png`)
   cpSync('phone/icon.png', `${resources}/mipmap-xxxhdpi/ic_launcher.png`)
+  // Before Android 15, a page lies under the system's bars only if the activity asks for it.
+  edit(`android/app/src/main/java/${edition.packageName.replaceAll('.', '/')}/MainActivity.java`, ['BridgeActivity {}', `BridgeActivity {
+    @Override
+    protected void onCreate(android.os.Bundle savedInstanceState) {
+        super.onCreate(savedInstanceState);
+        androidx.activity.EdgeToEdge.enable(this);
+    }
+}`])
   // The code scanner needs Android 8.
   edit('android/variables.gradle', [/minSdkVersion = .+/, 'minSdkVersion = 26'])
   edit('android/app/build.gradle', [/versionCode .+/, `versionCode ${build}`], [/versionName .+/, `versionName "${version}"`])
@@ -51,7 +60,7 @@ function customiseIos() {
   cpSync('phone/ios', 'ios', { recursive: true })
   copyFileSync('phone/icon.png', `${resources}/AppIcon.appiconset/AppIcon-512@2x.png`)
   copyFileSync('phone/start.png', `${resources}/Splash.imageset/start.png`)
-  edit('ios/App/App/Base.lproj/Main.storyboard', ['"CAPBridgeViewController" customModule="Capacitor"', '"MainViewController" customModule="App" customModuleProvider="target"'])
+  edit('ios/App/App/SceneDelegate.swift', ['CAPBridgeViewController', 'MainViewController'])
   edit('ios/App/App/Info.plist', ['APP_NAME', edition.appName])
   edit(
     'ios/App/App.xcodeproj/project.pbxproj',
@@ -78,10 +87,15 @@ function addIosResource(file) {
   writeFileSync(project, text.replace(/^.*\/\* config\.xml .*\n/gm, repeat))
 }
 
-/** @type {(file: string, ...changes: [from: string | RegExp, to: string][]) => void} */
+/** Each change is found again, or done already, on a second run. @type {(file: string, ...changes: [from: string | RegExp, to: string][]) => void} */
 function edit(file, ...changes) {
-  const text = readFileSync(file, 'utf8')
-  writeFileSync(file, changes.reduce((text, [from, to]) => text.replace(from, to), text))
+  let text = readFileSync(file, 'utf8')
+  for (const [from, to] of changes) {
+    const changed = text.replace(from, to)
+    if (changed === text && !text.includes(to)) stop(`${file} has no ${from}: Capacitor's template has changed, and scripts/phone.js has to follow it.`)
+    text = changed
+  }
+  writeFileSync(file, text)
 }
 
 /** @param {string} file */
@@ -89,8 +103,14 @@ function read(file) {
   return JSON.parse(readFileSync(file, 'utf8'))
 }
 
+/** Capacitor's command needs Node 22, and gets one of its own where this is older. @param {string} command */
+function npxOptions(command) {
+  const hasOwnNode = command.startsWith('cap ') && Number.parseInt(process.versions.node) < 22
+  return [...hasOwnNode ? ['--yes', '--package=node@22'] : ['--no'], '--', ...command.split(' ')]
+}
+
 /** @param {string} command */
 function run(command) {
-  const { status, stdout, stderr } = spawnSync('npx', ['--no', ...command.split(' ')], { encoding: 'utf8', shell: process.platform === 'win32' })
+  const { status, stdout, stderr } = spawnSync('npx', npxOptions(command), { encoding: 'utf8', shell: process.platform === 'win32' })
   if (status) stop(`${stdout}${stderr}\n"${command}" failed.`)
 }

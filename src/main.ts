@@ -2,7 +2,7 @@ import { sleep } from '@/kit/sleep'
 import './polyfills'
 import { browserAddressBar } from './kit/address-bar'
 import { listenToApp } from './kit/app-events'
-import { fitStatusBar, hideSplashScreen } from './kit/phone-frame'
+import { hideSplashScreen } from './kit/phone-frame'
 import { isPhone } from './kit/platform'
 import { HOME, linkedRoute, parseAppLink } from './kit/route'
 import { firstPageReady, linkTarget, pauseStack, reLaunch, restoreStack, topPage } from './kit/stack'
@@ -22,7 +22,7 @@ const EARLY_REPLY_WAIT = 120
 // In a web view that is too old, index.html has replaced it with a request to update.
 const root = document.querySelector('#app')
 // No top-level await: on a phone these load plugin chunks that import this one, and would wait for it for ever.
-if (root) void Promise.all([openStorage(), readEdition(), fitStatusBar(), earlyRepliesArrived(EARLY_REPLY_WAIT)]).then(() => launch(root))
+if (root) void Promise.all([openStorage(), readEdition(), earlyRepliesArrived(EARLY_REPLY_WAIT)]).then(() => launch(root))
 
 function launch(root: Element) {
   if (isPhone()) requestHomeEarly(packageName(), storage.get)

@@ -4,6 +4,8 @@ import { findInStyle } from './style.js'
 
 /** What packages use although the minimum versions lack it, and why that does no harm. @type {Record<string, string[]>} */
 const HARMLESS = {
+  // Only the plugin's fallback for browsers uses it, which have no in-app browser here.
+  '@capgo/inappbrowser': ['BroadcastChannel'],
 }
 
 /** @param {string} file */

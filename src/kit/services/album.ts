@@ -3,7 +3,7 @@ import { isPhone, platform } from '../platform'
 import type { ServiceResult } from './result'
 import { refused, success, unavailable } from './result'
 
-/** Our own plugin, in AppDelegate.swift: the media plugin used on Android can't be added to the iOS project. */
+/** Our own plugin, in AppDelegate.swift: unlike the media plugin used on Android, it knows about the permission. */
 const iosAlbum = registerPlugin<{
   save: (options: { picture: string }) => Promise<void>
   checkPermissions: () => Promise<{ album: 'granted' | 'prompt' | 'denied' }>

@@ -51,6 +51,8 @@ async function openInWebView(page: ExternalPage, { title, from, closeOnReturn }:
       url: 'url' in page ? page.url : `data:text/html;charset=utf-8,${encodeURIComponent(page.html)}`,
       title,
       toolbarType: ToolBarType.COMPACT,
+      // Otherwise the page ends under the system's navigation bar.
+      enabledSafeBottomMargin: true,
       // The payment service identifies the merchant by this, and expects a different form on each platform.
       headers: from ? { Referer: platform() === 'ios' ? `${new URL(from).host}://` : `http://${new URL(from).host}` } : {},
     }).catch(() => end(unavailable))
