@@ -110,6 +110,16 @@ export function switchTab(target: string) {
   return true
 }
 
+/** These pages load anew when they are next shown, because someone else uses the app now. The page on screen stays until it is left. */
+export function renewPages(which: 'tabs' | 'all') {
+  const top = topPage()
+  if (!top) return
+  const next = stack.map(page => page !== top && (which === 'all' || page.settings.tab) ? createEntry(page.address)! : page)
+  tabs.clear()
+  if (next[0] !== top && next[0].settings.tab) tabs.set(next[0].path, next[0])
+  commit(next, 'none', alivePages.value)
+}
+
 export function navigateBack(delta = 1) {
   if (stack.length < 2) return false
   commit(stack.slice(0, Math.max(1, stack.length - delta)), 'back')
@@ -217,7 +227,7 @@ function createEntry(target: string, query?: QueryInput): PageEntry | undefined 
   }
 }
 
-function commit(next: PageEntry[], direction: typeof motion.value, closing: Iterable<PageEntry> = stack.filter(page => !page.settings.tab)) {
+function commit(next: PageEntry[], direction: typeof motion.value, closing: Iterable<PageEntry> = stack.filter(page => tabs.get(page.path) !== page)) {
   const gone = [...closing].filter(page => !next.includes(page))
   // A covered tab page has acted on its link. Left in the address, the link could not be opened again, and a reload would repeat it.
   if (next.length > 1 && next[0].settings.tab) next[0].address = next[0].path

@@ -9,7 +9,7 @@ export interface StorageKeys {}
 export interface MemoryKeys {}
 
 export type StoredValues = StorageKeys & MemoryKeys
-type StorageKey = keyof StoredValues
+export type StorageKey = keyof StoredValues
 
 // Reads are synchronous, from memory. A phone writes through to the system's own store, because the system may empty a web view's.
 const memory = new Map<string, string>()
@@ -70,6 +70,11 @@ export const storage = {
   },
   setInMemory<Key extends keyof MemoryKeys>(key: Key, value: MemoryKeys[Key]) {
     memory.set(key, JSON.stringify(value))
+  },
+  keepOnly(keys: readonly StorageKey[]) {
+    for (const key of memory.keys()) {
+      if (!keys.includes(key as StorageKey)) remove(key as StorageKey)
+    }
   },
   /** Reads and removes a record that one page left for another, so that no later page picks it up. */
   take<Key extends StorageKey>(key: Key) {

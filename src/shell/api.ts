@@ -10,6 +10,7 @@ import { SESSION_EXPIRED, SHOP_CLOSED, SIGNED_OUT } from './endpoint'
 import { readBody, sessionHeaders, takeEarlyReply, toHttpRequest, urlOf } from './http'
 import type { Infer } from './schema'
 import { anything, isRecord, number, parse, required, text, tryParse } from './schema'
+import { untilSessionEnds } from './session'
 import { logout, store } from './store'
 
 /** `msg` says why there is no data. It is empty where the client has shown a toast itself, so it can always go into one. */
@@ -17,6 +18,7 @@ export type Reply<Data>
   = | { ok: true, data: Data, msg: string }
     /** `code` is 0 where the client rejected the request or its reply. */
     | { ok: false, reason: 'refused', msg: string, code: number, data?: unknown }
+    /** 'session' without a `code`: the session ended before the reply came, so the request may have taken effect. */
     | { ok: false, reason: 'session' | 'offline', msg: '', code?: number, data?: undefined }
 
 export type Call = <Data, Params>(endpoint: Endpoint<Data, Params>, ...params: Params extends void ? [] : [Params]) => Promise<Reply<Data>>
@@ -25,6 +27,7 @@ const Body = { code: number, msg: text, error: text, data: anything }
 type Body = Infer<typeof Body>
 
 export const SYSTEM_ERROR = '系统错误,请稍后重试'
+const ENDED = { ok: false, reason: 'session', msg: '' } as const
 const rejected = (msg: string) => ({ ok: false, reason: 'refused', code: 0, msg }) as const
 
 /** Sends a request and parses its reply. Never throws; session codes and a lost connection are handled here for all pages. */
@@ -32,7 +35,8 @@ export const call: Call = async (endpoint, ...[params]) => {
   const request = fillPath(endpoint.path, params)
   if (!request) return rejected('参数错误')
   const token = storage.get('homeAuthKey') ?? ''
-  const body = await send(endpoint, request, sessionHeaders(token))
+  const body = await untilSessionEnds(send(endpoint, request, sessionHeaders(token)))
+  if (body === 'ended') return ENDED
   if (!body) {
     if (!endpoint.quiet) toast(endpoint.method === 'GET' ? '网络连接失败！' : SYSTEM_ERROR, { kind: 'error' })
     return { ok: false, reason: 'offline', msg: '' }
@@ -45,7 +49,8 @@ export const call: Call = async (endpoint, ...[params]) => {
 export const mapi: Call = async (endpoint, ...[params]) => {
   const request = fillPath(endpoint.path, params)
   if (!request) return rejected('参数错误')
-  const body = await send(endpoint, request, { 'token': storage.get('token') ?? '', 'X-Micro-Page': '1' })
+  const body = await untilSessionEnds(send(endpoint, request, { 'token': storage.get('token') ?? '', 'X-Micro-Page': '1' }))
+  if (body === 'ended') return ENDED
   return body ? toReply(endpoint, body) : { ok: false, reason: 'offline', msg: '' }
 }
 
@@ -56,12 +61,18 @@ const OPEN_UPLOAD = 'api/tool/uploadImg'
 export async function upload(path: string, file: Blob, headers: Record<string, string> = path === OPEN_UPLOAD ? {} : uploadHeaders()): Promise<Reply<string>> {
   const form = new FormData()
   form.append('file', file, file instanceof File ? file.name : 'picture.jpg')
-  const body = await fetchBody(urlOf(path), { method: 'POST', body: form, headers })
+  const body = await untilSessionEnds(fetchBody(urlOf(path), { method: 'POST', body: form, headers }))
+  if (body === 'ended') return ENDED
   return body ? toReply({ method: 'POST', path, reply: required(text) }, body) : rejected('上传失败，请重试')
 }
 
-/** Fetches a private upload, past the HTTP cache. Undefined after a refusal or a lost connection. */
-export async function download<Params extends Record<string, string>>({ path }: Endpoint<unknown, Params>, params: Params): Promise<Blob | undefined> {
+/** Fetches a private upload, past the HTTP cache. Undefined after a refusal or a lost connection, and when the session ends. */
+export async function download<Params extends Record<string, string>>(endpoint: Endpoint<unknown, Params>, params: Params): Promise<Blob | undefined> {
+  const file = await untilSessionEnds(fetchFile(endpoint, params))
+  return file === 'ended' ? undefined : file
+}
+
+async function fetchFile({ path }: Pick<Endpoint, 'path'>, params: Record<string, string>): Promise<Blob | undefined> {
   try {
     const response = await fetch(`${urlOf(path)}?${new URLSearchParams(params)}`, { headers: uploadHeaders(), cache: 'no-store' })
     const file = await response.blob()

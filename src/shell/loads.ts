@@ -23,21 +23,15 @@ async function getInformationText() {
   Object.assign(store, { informationText: ts_support, ts_image, ts_image_type, ts_support_type, tscanshow: true })
 }
 
-let knowsUser = false
-
 export async function getUserCenter() {
+  const { id } = store.userInfo
   const reply = await call(api.userCenter)
-  if (reply.ok) store.userCenter = reply.data
-  knowsUser ||= reply.ok
+  if (reply.ok && id === store.userInfo.id) store.userCenter = reply.data
   return reply.ok
 }
 
-/** Reloads the user-centre record on sign-in and sign-out. */
-export const followSession = () => watch(() => store.hasLogin, (hasLogin) => {
-  if (knowsUser) void getUserCenter()
-  // The app started with a session that the server had ended, so name, theme and tab bar may have been refused too.
-  else if (!hasLogin) loadShell()
-})
+/** Requests end with the session that sent them, so the next shopper's start from the beginning. */
+export const followSession = () => watch(() => store.userInfo.id, () => loadShell())
 
 /** Name and logo of the sharer's shop, or of the merchant's own. */
 export async function getShopName(user_pid: Id) {

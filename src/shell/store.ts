@@ -1,16 +1,22 @@
 import { reactive } from 'vue'
 import { storage } from '@/kit/storage'
 import type { Id } from './schema'
-import { optional, parse } from './schema'
+import { optional, parse, sameId } from './schema'
+import { beginSession, endSession } from './session'
 import { Tabbar, UserCenter, UserInfo } from './shop-api'
 
 /** Province, city or district; districts have no children. */
 export interface RegionNode { id: Id, name: string, children?: RegionNode[] }
 
-const initial = () => ({
+/** What belongs to the signed-in shopper. */
+const personal = () => ({
   hasLogin: false,
   userInfo: {} as Partial<UserInfo>,
   userCenter: parse(UserCenter, {}),
+})
+
+const initial = () => ({
+  ...personal(),
 
   tabbar: parse(Tabbar, {}),
   /** Id of the highlighted entry. Each tab page copies its own id, one of the four below, here when it is shown. */
@@ -56,17 +62,22 @@ function storeToken(token: string) {
   storage.set('homeAuthKey', token)
 }
 
+/** Also for a shopper who signs in while another one is signed in. */
 export function login(userInfo: UserInfo) {
+  const isAnother = !sameId(store.userInfo.id, userInfo.id)
+  if (isAnother) logout()
   storage.set('userInfo', userInfo)
   storeToken(userInfo.token)
   store.userInfo = userInfo
   store.hasLogin = true
+  if (isAnother) beginSession(userInfo.id)
 }
 
+/** The one way for a session to end: by choice, by expiry, or because someone else signs in. */
 export function logout() {
-  for (const key of ['token', 'userInfo', 'homeAuthKey', 'propertyBool', 'invited_user_id', 'addressList'] as const) storage.remove(key)
-  store.userInfo = {}
-  store.hasLogin = false
+  const { id } = store.userInfo
+  Object.assign(store, personal())
+  if (id !== undefined) endSession(id)
 }
 
 /** Updates the session and its stored copy. */
@@ -78,9 +89,10 @@ export function updateSession(fields: Partial<UserInfo>) {
   store.hasLogin = true
 }
 
-/** At start-up: restores the stored session unless it has expired. */
+/** At start-up: restores the stored session, and ends it if it has expired. */
 export function restoreSession() {
   const userInfo = parse(optional(UserInfo), storage.get('userInfo'))
-  if (userInfo && Math.floor(Date.now() / 1000) < userInfo.expiration_time) login(userInfo)
-  else logout()
+  if (!userInfo) return (['userInfo', 'token', 'homeAuthKey'] as const).forEach(storage.remove)
+  login(userInfo)
+  if (Math.floor(Date.now() / 1000) >= userInfo.expiration_time) logout()
 }

@@ -35,6 +35,9 @@ export interface SendOnceOptions<Data, Memo = void> {
 /** The server may finish a request this long after its connection was lost. */
 const SETTLE_TIME = 3000
 
+/** Its shopper is told at the next sign-in. */
+const hasSessionEnded = (reply: Reply<unknown>) => !reply.ok && reply.reason === 'session' && !reply.code
+
 const orTimeout = <T>(work: T) => Promise.race([work, sleep(REQUEST_TIMEOUT)])
 
 interface Receiver { keys: () => string[], settle: (reply: Reply<never>, attempt: Attempt) => Promise<unknown> }
@@ -147,6 +150,7 @@ export function useSendOnce<Data, Memo = void>(key: string | string[], { action 
       return { ok: false, reason: 'offline', msg: '' }
     })
     const settled = answered.then((reply) => {
+      if (hasSessionEnded(reply)) return void Object.assign(attempt, { status: 'unknown', activeUntil: attempt.sentAt + RESEND_DELAY })
       if (reply.ok || reply.reason !== 'offline') return settle(attempt, reply)
       attempt.activeUntil = Date.now() + SETTLE_TIME
     })
@@ -159,6 +163,7 @@ export function useSendOnce<Data, Memo = void>(key: string | string[], { action 
       return 'unknown'
     }
     await settled
+    if (attempt.status === 'unknown') return 'unknown'
     return reply?.ok ? 'done' : 'refused'
   }
 
