@@ -22,6 +22,13 @@ export const TradeType = oneOf([1, 2, 3, 4, 5])
 export type TradeTypeName = typeof TRADE_TYPES[TradeType]
 export const TradeTypeName = oneOf(TRADE_TYPES)
 
+/** What customs require of the buyer (`address_type`): 0 nothing, 1 an ID number, 2 photos of the card too. */
+export function identityNeeded(trade: TradeType | string | undefined): 0 | 1 | 2 {
+  const name = typeof trade === 'number' ? TRADE_TYPES[trade] : trade
+  if (name === '海外直邮') return 2
+  return name === '保税直供' || name === '香港直邮' ? 1 : 0
+}
+
 const SpecItem = { id: required(id), spec_item_name: text, spec_item_image: text }
 export type SpecItem = Infer<typeof SpecItem>
 /** One thing to choose: a colour, a size. `is_upload_image`: its items have pictures. */

@@ -2,7 +2,7 @@ import type { Reply } from '@/shell/api'
 import { call } from '@/shell/api'
 import type { Id } from '@/shell/schema'
 import type { GoodsDetail } from './api'
-import { goodsDetail, PromotionType } from './api'
+import { goodsDetail, identityNeeded, PromotionType } from './api'
 
 /** The page that a goods was opened from decides which activity it is priced in. The values may be a route's query texts. */
 export interface GoodsTerms {
@@ -24,7 +24,7 @@ export function promotionOf({ isGroupRebate, promotion_id, isPreSale }: GoodsTer
 }
 
 /** Shipped from abroad or a bonded warehouse: never kept in the cart, and bought singly. */
-export const isCrossBorder = ({ goods }: { goods: GoodsDetail }) => ['保税直供', '香港直邮', '海外直邮'].includes(goods.trade_type_name)
+export const isCrossBorder = ({ goods }: { goods: GoodsDetail }) => identityNeeded(goods.trade_type_name) > 0
 
 export async function loadGoods(id: Id, terms: GoodsTerms = {}): Promise<Reply<GoodsDetail>> {
   const reply = await call(goodsDetail, { id, spec_sku: terms.spec_sku || undefined, ...promotionOf(terms) })

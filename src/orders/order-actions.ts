@@ -1,7 +1,7 @@
 import { buyGoods, forgetPurchase, lastPurchase, rememberGoods } from '@/checkout/purchase'
 import { openGoods } from '@/common/utils/open-goods'
-import type { GoodsDetail, TradeTypeName } from '@/goods/api'
-import { goodsToBuyAgain } from '@/goods/api'
+import type { GoodsDetail } from '@/goods/api'
+import { goodsToBuyAgain, identityNeeded } from '@/goods/api'
 import { confirm } from '@/kit/dialog'
 import type { Page } from '@/kit/page'
 import { loading, toast } from '@/kit/toast'
@@ -11,9 +11,6 @@ import type { OrderListItem } from './api'
 import { confirmReceiptOrder } from './api'
 
 type Bought = Pick<OrderListItem, 'order_id' | 'goods_id' | 'goods_num' | 'goods_type' | 'spec_sku' | 'group_activity_id'>
-
-/** How much of the buyer's identity the payment needs for customs. */
-const ADDRESS_TYPES: Partial<Record<TradeTypeName, number>> = { 保税直供: 1, 香港直邮: 1, 海外直邮: 2 }
 
 const purchaseOf = ({ spec_sku, goods_id, goods_num }: Bought, goods: GoodsDetail): Parameters<typeof rememberGoods> => [
   { spec_sku, goods_id, goods_sku: goods.goods_sku, buy_num: goods_num },
@@ -25,7 +22,7 @@ let lastPaid: Bought | undefined
 /** Opens the payment page at once. The pay result offers the goods again if its record has arrived by then. */
 export async function payOrder(page: Page, order: Bought) {
   const isOpened = page.navigateTo('/pages_user/payment/payment', {
-    address_type: (order.goods_type && ADDRESS_TYPES[order.goods_type]) ?? 0,
+    address_type: identityNeeded(order.goods_type),
     order_id: order.order_id,
     ...order.group_activity_id ? { collage: 1, direct_purchase: 2 } : {},
   })

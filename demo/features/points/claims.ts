@@ -1,5 +1,6 @@
 import { PayType } from '@/checkout/payment/api'
 import { yuan } from '@/common/utils/money'
+import type { TradeType } from '@/goods/api'
 import { claimGoods, claimInfo, goodsFreight } from '@/points/claim/api'
 import { ExchangeStatus } from '@/points/mall/api'
 import type { Id } from '@/shell/schema'
@@ -78,7 +79,7 @@ export function claimEndpoints(shop: Demo, { exchanges }: Mall) {
       ...goods.postFree && { spec_sku: variant.key, spec_sku_name: variantName(goods, variant) },
       spec_total_price: yuan(money),
       freight: yuan(freight.total),
-      trade_type_id: TRADES.indexOf(goods.trade) + 1,
+      trade_type_id: TRADES.indexOf(goods.trade) + 1 as TradeType,
       user_address: address && { ...addressRecord(address, shopper), is_deliver: undeliverable.length ? 0 : 1 },
     }
   })

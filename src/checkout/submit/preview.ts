@@ -1,6 +1,6 @@
 import { cents } from '@/common/utils/money'
 import type { TradeTypeName } from '@/goods/api'
-import { TRADE_TYPES } from '@/goods/api'
+import { identityNeeded, TRADE_TYPES } from '@/goods/api'
 import { sameId } from '@/shell/schema'
 import type { Id } from '@/shell/schema'
 import type { UserAddress } from '../address/api'
@@ -96,11 +96,8 @@ export function deliveryTypesOf(goods: OrderedGoods[]): Delivery[] {
   return first?.length && others.every(other => other.join() === first.join()) ? first : [Delivery.courier]
 }
 
-/** What customs require: 0 nothing, 1 an ID number, 2 photos of the card too. */
-export function identityFor(goods: OrderedGoods[]): 0 | 1 | 2 {
-  if (goods.some(({ trade }) => trade === '海外直邮')) return 2
-  return goods.some(({ trade }) => trade === '保税直供' || trade === '香港直邮') ? 1 : 0
-}
+/** The goods with the strictest rules decide for the whole order. */
+export const identityFor = (goods: OrderedGoods[]) => Math.max(0, ...goods.map(({ trade }) => identityNeeded(trade)))
 
 /** Bonded goods are declared in the name of the person who orders them. */
 export const isBonded = (goods: OrderedGoods[]) => goods.some(({ trade }) => trade === '保税直供')

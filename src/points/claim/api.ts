@@ -1,4 +1,5 @@
 import { UserAddress } from '@/checkout/address/api'
+import { TradeType } from '@/goods/api'
 import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
 import { amount, id, number, optional, required, text } from '@/shell/schema'
@@ -15,7 +16,7 @@ const PointsClaimInfo = {
   spec_sku_name: text,
   spec_total_price: required(amount),
   freight: amount,
-  trade_type_id: number,
+  trade_type_id: TradeType,
   /** The default address. */
   user_address: optional(UserAddress),
 }

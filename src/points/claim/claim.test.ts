@@ -33,7 +33,8 @@ async function tickCoupon(label: string) {
 beforeEach(simulateHost)
 
 it('claims with address, specification, identity and coupon, and pays what the form said', async () => {
-  const { shop } = await openExample(examples['claim-cross-border'], { shop: shop => void addAddress(shop, '460000_460100_460105') })
+  const abandoned = { buyAgainGoods: { goods_id: 1005, spec_sku: '1', goods_sku: 'S', buy_num: 2 }, buyAgainGoodsId: 1005, buyAgainGoodsName: '面膜' }
+  const { shop } = await openExample(examples['claim-cross-border'], { storage: abandoned, shop: shop => void addAddress(shop, '460000_460100_460105') })
   await page.tap('优惠券')
   expect(page.toast()).toBe('请先选择规格!')
   await page.tap('提交订单')
@@ -61,6 +62,8 @@ it('claims with address, specification, identity and coupon, and pays what the f
   await page.wait(400)
   await page.tap('确认支付')
   expect([order.payment?.amount, Boolean(order.purchase.coupon?.spent)]).toEqual([17_400, true])
+  await page.wait(1000)
+  expect([page.has('支付成功'), page.has('再来一单')]).toEqual([true, false])
 })
 
 it('sends a claim once, and opens the orders when nothing is left to pay', async () => {

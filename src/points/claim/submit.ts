@@ -1,6 +1,8 @@
 import { computed, watch } from 'vue'
+import { forgetPurchase } from '@/checkout/purchase'
 import { useSendOnce } from '@/common/composables/use-send-once'
 import { regionIds } from '@/common/utils/regions'
+import { identityNeeded } from '@/goods/api'
 import { usePage } from '@/kit/page'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
@@ -11,12 +13,9 @@ import type { Claim } from './claim'
 
 const ORDERS = '/pages_user/order_list/order_list'
 
-/** What customs need, by trade type: 1 an identity, 2 photos of its card too. */
-const ADDRESS_TYPES: Record<number, 1 | 2 | undefined> = { 1: 1, 4: 1, 5: 2 }
-
 export function useClaimSubmission(id: Id, claim: Claim) {
   const page = usePage()
-  const addressType = computed(() => ADDRESS_TYPES[claim.goods?.trade_type_id ?? 0] ?? 0)
+  const addressType = computed(() => identityNeeded(claim.goods?.trade_type_id))
 
   // Even the default identity counts only once the shopper has seen it in the sheet.
   let hasSeenIdentities = false
@@ -33,6 +32,8 @@ export function useClaimSubmission(id: Id, claim: Claim) {
     onSuccess(order) {
       toast('已提交')
       if (!order?.order_id || order.order_status === 0) return page.navigateTo(ORDERS)
+      // The result page must not offer what was in an earlier checkout.
+      forgetPurchase()
       const { coupon, isApplying } = claim.choice
       page.navigateTo('/pages_user/payment/payment', { order_id: order.order_id, coupon_id: isApplying ? '' : coupon.id, coupon_money: coupon.money / 100, fromPoint: true, address_type: addressType.value })
     },
