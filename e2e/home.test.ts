@@ -48,7 +48,7 @@ it('shows a linked web page in a frame that cannot read the app\'s storage', asy
   await page.waitForText('正品保障')
   // Same origin as the app, which is the worst case.
   const url = `${new URL(page.tab.url()).origin}/demo/pages/cross-border?a=1&b=2`
-  await page.open(`/pages_cart/externalLinks/externalLinks?url=${encodeURIComponent(url)}`)
+  await page.restore(`/pages_cart/externalLinks/externalLinks?url=${encodeURIComponent(url)}`)
   const heading = page.tab.frameLocator('iframe').getByRole('heading', { name: '购买额度' })
   expect(await heading.evaluate(() => location.href)).toBe(url)
   await expect(heading.evaluate(() => localStorage.getItem('token'))).rejects.toThrow('SecurityError')

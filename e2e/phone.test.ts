@@ -44,12 +44,24 @@ describe.each(['android', 'ios'] as const)('on %s', (platform) => {
     await soon(() => phone.calls('App', 'exitApp')).toHaveLength(1)
   })
 
-  it('opens a web link in a separate web view, and returns when that is closed', async () => {
-    const url = 'https://example.com/a?b=1&c=2'
-    const { page, phone } = await openPhone(platform, { link: () => link(`/pages_cart/externalLinks/externalLinks?url=${encodeURIComponent(url)}`) })
-    await soon(() => phone.calls('InAppBrowser', 'openWebView')).toMatchObject([{ url }])
+  it('opens a web link in a separate web view, and frames no address that this refuses', async () => {
+    const openWebView = ({ url }: { url?: string }) => { if (url?.includes('|')) throw new Error('Invalid URL') }
+    const { page, phone } = await openPhone(platform, { plugins: { InAppBrowser: { openWebView } } })
+    const open = (url: string) => page.restore(`/pages_cart/externalLinks/externalLinks?url=${encodeURIComponent(url)}`)
+    await open('https://example.com/?a=|')
+    await page.waitForText('链接无效')
+    expect(await page.tab.locator('iframe').count()).toBe(0)
+
+    await open('https://example.com/活动?b=1&c=2')
+    await soon(() => phone.calls('InAppBrowser', 'openWebView').at(-1)).toMatchObject({ url: 'https://example.com/%E6%B4%BB%E5%8A%A8?b=1&c=2' })
     await phone.emit('InAppBrowser', 'closeEvent')
     await page.waitForText('正品保障')
+  })
+
+  it('a launch link opens no web page', async () => {
+    const { page, phone } = await openPhone(platform, { link: () => link('/pages_cart/externalLinks/externalLinks?url=https%3A%2F%2Fevil.example') })
+    await page.waitForText('正品保障')
+    expect(phone.calls('InAppBrowser', 'openWebView')).toEqual([])
   })
 
   it('a link to an internal page opens the home page', async () => {

@@ -5,7 +5,7 @@ import { listenToApp } from './kit/app-events'
 import { hideSplashScreen } from './kit/phone-frame'
 import { isPhone } from './kit/platform'
 import { HOME, linkedRoute, parseAppLink } from './kit/route'
-import { firstPageReady, linkTarget, pauseStack, reLaunch, restoreStack, topPage } from './kit/stack'
+import { firstPageReady, openLaunchLink, pauseStack, restoreStack, topPage } from './kit/stack'
 import { openStorage, storage } from './kit/storage'
 import { packageName, readEdition } from './shell/edition'
 import { earlyRepliesArrived } from './shell/http'
@@ -48,7 +48,7 @@ function launch(root: Element) {
       pauseStack(true)
     },
     opened(url) {
-      reLaunch(linkTarget(linkedRoute(parseAppLink(url)) || HOME))
+      openLaunchLink(linkedRoute(parseAppLink(url)) || HOME)
       options = topPage()
       // A launch link arrives after the first show; a link that resumes the app is followed by `shown`.
       if (inFront) onShow(options)

@@ -68,7 +68,7 @@ const routes = {
   '/pages_microPage/linkMarketing/generalizationPage': ['affiliate/link-marketing/LandingPage'],
   '/pages_microPage/linkMarketing/commissionDel': ['affiliate/link-marketing/LogPage'],
   '/pages_microPage/linkMarketing/distributionCenter': ['affiliate/link-marketing/CentrePage'],
-  '/pages_microPage/linkMarketing/meTeam': ['affiliate/link-marketing/TeamPage'],
+  '/pages_microPage/linkMarketing/meTeam': ['affiliate/link-marketing/TeamPage', { internal: ['team_id'] }],
 
   '/pages_distribution/distribution/props/gift_card': ['benefits/gift-card/GiftCardsPage'],
   '/pages_distribution/distribution/props/gift_cardDetail': ['benefits/gift-card/GiftCardPage'],
@@ -104,7 +104,7 @@ const routes = {
   '/pages_cart/white/white': ['system/ClosedShopPage'],
   '/pages_cart/bindUserPhone/bindUserPhone': ['account/phone/BindPhonePage'],
   '/pages_cart/articles_info/articles_info': ['decoration/ArticlePage'],
-  '/pages_cart/externalLinks/externalLinks': ['decoration/WebLinkPage'],
+  '/pages_cart/externalLinks/externalLinks': ['decoration/WebLinkPage', { merchantOnly: true }],
   '/pages_cart/brandInfoList/brandInfoList': ['catalogue/results/GoodsSearchPage'],
   '/pages_cart/DomeStictrade/DomeStictrade': ['catalogue/results/GoodsSearchPage'],
   '/pages_cart/search/search': ['catalogue/search/SearchPage'],

@@ -21,7 +21,7 @@ const savedPages = () => (history.state as { pages?: string[] } | null)?.pages
 
 function linkedPages(): string[] {
   const link = linkedRoute(location)
-  return link ? [linkTarget(link.replace(/^\/*/, '/'))] : []
+  return link ? [linkTarget(link.replace(/^\/*/, '/'), 'outside')] : []
 }
 
 /** `onMove` gets the stack that the browser went to, and whether the browser has animated the move itself (an edge swipe). */

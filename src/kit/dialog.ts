@@ -31,6 +31,10 @@ const open = (options: Omit<OpenDialog, 'answer'>) => new Promise<boolean | numb
   options.signal?.addEventListener('abort', () => dialog.answer(false))
 })
 
+export function cancelDialogs() {
+  for (const dialog of dialogs.value) dialog.answer(false)
+}
+
 /** True when the shopper confirms. The back key cancels. */
 export async function confirm(question: string | DialogOptions): Promise<boolean> {
   return await open({ title: '提示', ...typeof question === 'string' ? { text: question } : question }) === true

@@ -31,7 +31,7 @@ export function createNavigation(isAllowed: () => boolean): Navigation {
     switchTab: guard(stack.switchTab),
     navigateBack: guard((delta?: number) => stack.navigateBack(delta) || (!stack.topPage().settings.tab && stack.switchTab(HOME))),
     followLink: guard((link: string, query?: QueryInput) => {
-      const address = stack.linkTarget(link, query)
+      const address = stack.linkTarget(link, 'merchant', query)
       return stack.navigateTo(address) || stack.switchTab(address)
     }),
   }

@@ -2,8 +2,10 @@ import { beforeEach, describe, expect, it } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
 import { openApp, page } from '@/testing/open-app'
 import { onHide, onShow, onUnload, usePage } from './page'
-import type { Pages } from './stack'
-import { alivePages, navigateBack, navigateTo, redirectTo, reLaunch, stack, startStack, switchTab } from './stack'
+import type { Pages, PageSettings } from './stack'
+import { choose, confirm } from './dialog'
+import { HOME } from './route'
+import { alivePages, linkTarget, navigateBack, navigateTo, openLaunchLink, redirectTo, reLaunch, stack, startStack, switchTab } from './stack'
 
 const events: string[] = []
 const Page = defineComponent(() => {
@@ -15,8 +17,16 @@ const Page = defineComponent(() => {
   onUnload(() => events.push(`${name} closed`))
   return () => h('button', { onClick: () => count.value++ }, `${name} ${count.value}`)
 })
+const settings: Record<string, PageSettings> = {
+  '/home': { tab: true },
+  '/user': { tab: true },
+  '/goods/detail': {},
+  '/goods/list': { internal: ['chosen'] },
+  '/pay': { internal: true },
+  '/web': { merchantOnly: true },
+}
 const pages: Pages = {
-  settings: path => ({ '/home': { tab: true }, '/user': { tab: true }, '/goods/detail': {}, '/goods/list': {} })[path],
+  settings: path => settings[path],
   load: async () => Page,
 }
 const open = () => stack.map(({ address }) => address)
@@ -85,4 +95,22 @@ describe('the page stack', () => {
     expect(await page.back()).toBe(true)
     expect(open()).toEqual(['/home'])
   })
+})
+
+it.each([
+  ['/goods/detail?id=1&title=热线&logo=/a.png', '/goods/detail?id=1&title=热线&logo=/a.png', '/goods/detail?id=1'],
+  ['/goods/../web?url=https://a.example', '/web?url=https://a.example', HOME],
+  ['/goods/list?id=1', '/goods/list?id=1', '/goods/list?id=1'],
+  ['/goods/list?chosen=1', HOME, HOME],
+  ['/pay?money=1', HOME, HOME],
+])('%s leads the merchant\'s link to %s, and one from outside to %s', (link, merchant, outside) => {
+  expect(decodeURIComponent(linkTarget(link, 'merchant'))).toBe(merchant)
+  expect(decodeURIComponent(linkTarget(link, 'outside'))).toBe(outside)
+})
+
+it('a launch link cancels the dialogs of the pages that it closes', async () => {
+  const answers = Promise.all([confirm('是否确认收货?'), choose('选择', ['一', '二'])])
+  openLaunchLink('/goods/detail?id=1')
+  expect(await answers).toEqual([false, undefined])
+  expect(open()).toEqual(['/goods/detail?id=1'])
 })

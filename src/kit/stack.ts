@@ -1,7 +1,7 @@
 import type { Component } from 'vue'
 import { shallowReactive, shallowRef } from 'vue'
 import type { AddressBar } from './address-bar'
-import { dialogs } from './dialog'
+import { cancelDialogs, dialogs } from './dialog'
 import { closePreview, preview } from './preview'
 import type { QueryInput, Route } from './route'
 import { formatRoute, HOME, resolveRoute } from './route'
@@ -14,6 +14,8 @@ export interface PageSettings {
    * or a link from the server leads to the home page instead. A list limits this to links that carry one of these query keys.
    */
   internal?: true | string[]
+  /** The merchant's links open the page, but no launch link or typed address. */
+  merchantOnly?: true
   /** 'system': the kit draws a plain title bar. Otherwise the page draws its own. */
   bar?: 'system'
   barColor?: string
@@ -126,11 +128,33 @@ export function navigateBack(delta = 1) {
   return true
 }
 
-/** The address that a link from outside the app's own code may open: the home page in place of an `internal` one. */
-export function linkTarget(link: string, query?: QueryInput): string {
+/** A stranger could put words and pictures of their own onto the shop's pages with these keys. */
+const SHOWN_KEYS = ['title', 'logo']
+
+/**
+ * The address that a link may open, or the home page in its place. The app's own pages open any page without this. The `merchant`
+ * writes the links that come from the server; anybody may have written one from `outside`: a launch link or a typed address.
+ */
+export function linkTarget(link: string, origin: 'merchant' | 'outside', query?: QueryInput): string {
   const route = resolveRoute(link, topPage()?.path, query)
-  const internal = pages.settings(route.path)?.internal
-  return internal === true || internal?.some(key => key in route.query) ? HOME : formatRoute(route)
+  const { internal, merchantOnly } = pages.settings(route.path) ?? {}
+  if (internal === true || internal?.some(key => key in route.query)) return HOME
+  if (origin === 'outside') {
+    if (merchantOnly) return HOME
+    for (const key of SHOWN_KEYS) delete route.query[key]
+  }
+  return formatRoute(route)
+}
+
+/** Opens a link that has brought the running app to the front. */
+export function openLaunchLink(link: string) {
+  if (reLaunch(linkTarget(link, 'outside'))) closeOverlays()
+}
+
+/** A dialog must not outlive its page: its question would be answered on another one. */
+function closeOverlays() {
+  cancelDialogs()
+  closePreview()
 }
 
 /** The phone's back key. False: nothing was there to close, so the app may exit. */
@@ -158,7 +182,9 @@ export function restoreStack(addresses: string[], isAnimated = false) {
     }
     next.push(page)
   }
-  if (next.length) commit(next, isBack && !isAnimated ? 'back' : 'none', closing)
+  if (!next.length) return
+  commit(next, isBack && !isAnimated ? 'back' : 'none', closing)
+  closeOverlays()
 }
 
 /** The app is in the background, or behind one of the system's own sheets. */

@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { isPhone, platform } from '../platform'
 import type { ServiceResult } from './result'
-import { success, unavailable } from './result'
+import { refused, success, unavailable } from './result'
 import { simulatesServices } from './simulation'
 
 /** A third party's page, as an address or as HTML. */
@@ -34,8 +34,15 @@ export async function openExternalPage(page: ExternalPage, options: Options): Pr
   })
 }
 
-/** A web page in the phone's separate web view, until the shopper closes it. A browser has none: there the caller frames the page. */
-export const openWebView = async (url: string, title: string) => isPhone() ? openInWebView({ url }, { title }) : unavailable
+/**
+ * A web page in the phone's separate web view, until the shopper closes it; `refused` if that takes no such address. A browser has
+ * none: only there may the caller frame the page, since on a phone any frame can call the native plugins.
+ */
+export async function openWebView(url: string, title: string): Promise<ServiceResult<boolean>> {
+  if (!isPhone()) return unavailable
+  const shown = await openInWebView({ url }, { title })
+  return shown.ok ? shown : refused
+}
 
 /** In a separate web view. */
 async function openInWebView(page: ExternalPage, { title, from, closeOnReturn }: Partial<Options>): Promise<ServiceResult<boolean>> {
