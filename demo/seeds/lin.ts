@@ -7,8 +7,8 @@ import { DAY, now } from '../core/clock'
 import { findRegion } from '../core/regions'
 import type { Shop } from '../core/shop'
 import type { Shopper } from '../core/shoppers'
-import { picture } from '../media/pictures'
 import { seedOrder } from './orders'
+import { idPhotos } from './people'
 
 /** A regular shopper's data: addresses, benefits, a full cart and orders in every state. */
 export function seedLin(shop: Shop, lin: Shopper, goods: Record<GoodsKey, Goods>, offers: Record<'welcome' | 'beauty', CouponOffer>) {
@@ -19,8 +19,7 @@ export function seedLin(shop: Shop, lin: Shopper, goods: Record<GoodsKey, Goods>
   addresses.add(lin, { username: '林建国', phone: '0991-2811234', region: findRegion('650000_650100_650102'), street: '人民路2号', label: 2, isDefault: false })
   addresses.add(lin, { username: '林小满', phone: '13800138000', region: undefined, street: '老城区学府路7号', label: 3, isDefault: false })
 
-  const photo = picture('identification-card', { hue: 210, w: 640, h: 400 })
-  realNames.add(lin, { true_name: '林小满', user_phone: '13800138000', id_card: '310115199205183421', id_card_front_img: photo, id_card_back_img: photo, default: 1 })
+  realNames.add(lin, { true_name: '林小满', user_phone: '13800138000', id_card: '310115199205183421', ...idPhotos, default: 1 })
   realNames.add(lin, { true_name: '林建国', user_phone: '13900139000', id_card: '65010219640312101X', id_card_front_img: '', id_card_back_img: '', default: 0 })
 
   coupons.receive(lin, offers.welcome.id)

@@ -9,15 +9,18 @@ export const PAY_PASSWORD = '135790'
 
 export const avatar = (icon: string, hue: number) => picture(icon, { hue, w: 200, h: 200, scale: 0.8 })
 
+const idPhoto = (hue: number) => picture('identification-card', { hue, w: 640, h: 400 })
+/** Two different pictures, so that a test notices when the sides are confused. */
+export const idPhotos = { id_card_front_img: idPhoto(210), id_card_back_img: idPhoto(20) }
+
 type Fields = Partial<Shopper> & Pick<Shopper, 'username'>
 
 /** A shopper who can buy at once: with an address, an identity for customs and a payment password. */
 export function addBuyer(shop: Shop, fields: Fields): Shopper {
   const shopper = shop.shoppers.add({ password: PASSWORD, payPassword: PAY_PASSWORD, avatar: avatar('smiling-face', 45), ...fields })
   const { username, user_phone } = shopper
-  const photo = picture('identification-card', { hue: 210, w: 640, h: 400 })
   shop.addresses.add(shopper, { username, phone: user_phone, region: findRegion('310000_310100_310106'), street: '南京西路88号602室', label: 2, isDefault: true })
-  shop.realNames.add(shopper, { true_name: username, user_phone, id_card: '310115199205183421', id_card_front_img: photo, id_card_back_img: photo, default: 1 })
+  shop.realNames.add(shopper, { true_name: username, user_phone, id_card: '310115199205183421', ...idPhotos, default: 1 })
   return shopper
 }
 

@@ -87,7 +87,7 @@ describe('binding a bank card', () => {
     expect(sentTo(shop, REGISTER).find(params => params.code)).toMatchObject({
       business_role: 'SHARE_MERCHANT',
       merchant_subject_info: { signName: '林小满', shortName: '林小满' },
-      merchant_corporation_info: { legalLicenceType: 'ID_CARD', legalLicenceNo: ID_NUMBER },
+      merchant_corporation_info: { legalLicenceType: 'ID_CARD', legalLicenceNo: ID_NUMBER, legalLicenceFrontUrl: expect.stringContaining('file=1&'), legalLicenceBackUrl: expect.stringContaining('file=2&') },
       account_info: { bankAccountType: 'DEBIT_CARD', bankCode: 'NBCB' },
       product_info: [{ productCode: 'T1' }],
     })

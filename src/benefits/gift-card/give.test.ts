@@ -100,15 +100,16 @@ describe('claiming a gift', () => {
 
   it('keeps the form after a refusal, makes one order, and stores nothing', async () => {
     const { shop } = await openExample(examples.claimOverseasGift)
-    const photo = new File(['x'], 'id.jpg', { type: 'image/jpeg' })
+    const [front, back] = ['front.jpg', 'back.jpg'].map(name => new File(['x'], name, { type: 'image/jpeg' }))
     for (const [name, value] of [['收货人姓名', '陈新'], ['详细地址', '长安街1号'], ['身份证号码', '310115199205183421']]) await page.fill(name, value)
     await page.tap('所在地区')
     await page.tap('确定')
-    for (const side of ['身份证正面', '身份证反面']) await page.choose(side, photo)
+    await page.choose('身份证正面', front)
+    await page.choose('身份证反面', back)
     await page.tap('删除图片1')
     await page.tap('立即领取')
     expect(page.toast()).toBe('请上传身份证反面照片')
-    await page.choose('身份证反面', photo)
+    await page.choose('身份证反面', back)
     await page.tap('立即领取')
     expect(page.toast()).toBe('请填写正确的手机号码')
 
@@ -122,6 +123,7 @@ describe('claiming a gift', () => {
 
     const form = shop.received.findLast(({ path }) => path.endsWith('giftCardToOrder'))!.params as unknown as GiftClaimForm
     expect((await apiClient(shop, shop.people.mei).send(claimGift, form)).msg).toBe('该礼品已被领取')
-    expect(shop.orders.of(shop.people.xin)).toMatchObject([{ receiver: { username: '陈新' }, idCard: { back: form.id_card_back_img } }])
+    const [{ receiver, idCard }] = shop.orders.of(shop.people.xin)
+    expect([receiver.username, shop.files.at(idCard.front).name, shop.files.at(idCard.back).name]).toEqual(['陈新', front.name, back.name])
   })
 })

@@ -28,8 +28,11 @@ it('adds an identity once, and returns the chosen one without persisting it', as
   await page.tap('保存')
   expect(page.toast()).toBe('请输入正确的身份证号')
   await page.fill('身份证号', '310115199205183421')
+  await page.choose('上传身份证人像面', new File(['a'], 'front.png', { type: 'image/png' }))
+  await page.choose('上传身份证国徽面', new File(['b'], 'back.png', { type: 'image/png' }))
   await page.tap('保存')
-  expect(shop.realNames.of(shop.people.xin)).toHaveLength(1)
+  const saved = shop.realNames.of(shop.people.xin)
+  expect(saved.map(one => [one.id_card_front_img, one.id_card_back_img].map(address => shop.files.at(address).name))).toEqual([['front.png', 'back.png']])
 
   await page.tap('使用此实名')
   expect(page.path()).toBe('/pages/user/user')

@@ -33,6 +33,19 @@ describe('the amount', () => {
     }
   })
 
+  it('has no freight once the order is picked up at a store', async () => {
+    const app = await buy('handCream')
+    const delivered = payableShown()
+    await page.tap('到店自提')
+    expect([delivered, payableShown()]).toEqual([6200, 5400])
+    await page.tap('请点击输入提货人信息')
+    await page.fill('提货人', '林小满')
+    await page.fill('手机号', '13800138000')
+    await page.tap('确认')
+    await page.tap('提交订单')
+    expect([page.path(), app.charged()]).toEqual([PAYMENT, 5400])
+  })
+
   it('is not ordered while it is recalculated for another address', async () => {
     const app = await buy('redWine')
     const { shop, storage } = app
@@ -144,7 +157,8 @@ describe('an order', () => {
     expect(page.toast()).toBe('请完善身份证正反面信息！')
     await page.choose('身份证背面', new File(['b'], 'b.png', { type: 'image/png' }))
     await page.tap('确定')
-    expect(shop.addresses.defaultOf(shop.people.lin)!.idCard).toEqual({ number: '310115199205183421', front: expect.stringMatching(/./), back: expect.stringMatching(/./) })
+    const { number, front, back } = shop.addresses.defaultOf(shop.people.lin)!.idCard!
+    expect([number, shop.files.at(front).name, shop.files.at(back).name]).toEqual(['310115199205183421', 'a.png', 'b.png'])
     await submit()
     expect(page.path()).toBe(PAYMENT)
   })
@@ -159,6 +173,13 @@ describe('an order', () => {
     expect(page.toast()).toBe(says)
     expect(app.newOrders()).toHaveLength(0)
     expect(page.isDisabled('提交订单')).toBe(false)
+  })
+
+  it('from abroad has the ID card of the chosen identity, each side in its place', async () => {
+    const app = await buy('overseas')
+    await page.tap('提交订单')
+    const { id_card, id_card_front_img, id_card_back_img } = app.shop.realNames.of(app.shop.people.lin).find(one => one.default)!
+    expect(app.newOrders()[0].idCard).toEqual({ number: id_card, front: id_card_front_img, back: id_card_back_img })
   })
 
   it('of a group buy names its group and warns of its terms once', async () => {

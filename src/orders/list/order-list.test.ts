@@ -59,15 +59,19 @@ it('asks a guest to sign in, and loads nothing', async () => {
 })
 
 it.each([
-  ['deleting', '2', '删除订单', '删除', false],
-  ['confirming receipt', '', '确认收货', '确认', false],
-  ['cancelling', '-2', '取消订单', '确认', true],
-])('neither skips nor repeats an order after %s', async (_, status, button, answer, stays) => {
+  ['deletion', '2', '删除订单', '删除', false],
+  ['confirmation of receipt', '', '确认收货', '确认', false],
+  ['cancellation', '-2', '取消订单', '确认', true],
+])('does nothing if %s is declined, and else neither skips nor repeats an order', async (_, status, button, answer, stays) => {
   const { shop } = await openApp(`${LIST}?status=${status}`, { as: buyer, shop(shop) {
     for (let i = status === '-2' ? 12 : 0; i > 0; i--) seedOrder(shop, buyer(shop), shop.seeds.goods.tea, { paid: false })
   } })
   const all = shop.orders.of(buyer(shop)).filter(order => !status || order.status === Number(status)).map(order => order.no)
   const no = numbers()[cards().findIndex(card => card.textContent!.includes(button))]
+  const requested = shop.received.length
+  await press(no, button)
+  await page.back()
+  expect([page.dialog(), shop.received.length]).toEqual([undefined, requested])
   await press(no, button)
   await page.tap(answer)
   await scrollToEnd()

@@ -56,7 +56,8 @@ it('claims with address, specification, identity and coupon, and pays what the f
 
   await page.tap('提交订单')
   const order = lastOrder(shop)
-  expect(order).toMatchObject({ remark: '周末送', receiver: { street: '人民路9号' }, idCard: { number: '310115199205183421' } })
+  const [{ id_card, id_card_front_img, id_card_back_img }] = shop.realNames.of(memberOf(shop))
+  expect(order).toMatchObject({ remark: '周末送', receiver: { street: '人民路9号' }, idCard: { number: id_card, front: id_card_front_img, back: id_card_back_img } })
   expect(page.query()).toMatchObject({ order_id: String(order.id), coupon_money: '20', fromPoint: 'true', address_type: '2' })
   await page.tapElement('footer button')
   await page.wait(400)
