@@ -20,7 +20,7 @@ export interface Scenario {
 export interface Example extends Scenario {
   route: Path
   query?: FromShop<QueryInput>
-  /** A text that is on screen only once the page has its content. */
+  /** A text that is on screen only once the page has its content. An empty one: the page is blank. */
   shows: string
   /** Only for a page that has no way back on purpose. */
   deadEnd?: true

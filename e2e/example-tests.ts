@@ -30,6 +30,7 @@ for (const { id, example } of await examplesUnderTest()) {
     await tab.locator('.page.top').waitFor()
     if (example.shows) await page.waitForText(example.shows)
     await settle()
+    if (!example.shows) expect(await tab.locator('.page.top').textContent()).toBe('')
     if (SCREENSHOT_FOLDER) await tab.screenshot({ path: `${SCREENSHOT_FOLDER}/${id.replace('/', '-')}.png`, animations: 'disabled' })
 
     await tab.evaluate(revealLazyContent)

@@ -4,14 +4,22 @@ import { openApp } from './open-app'
 
 // Page tests have no layout, so only a browser shows whether the trigger is where it should be.
 it.each([
-  { name: 'the page', route: '/pages/cart/cart', scroller: '.scroller', rows: '.list-rows > *' },
-  { name: 'an inner box', route: '/pages/index/index', scroller: '.scroller, .list', rows: '.list .card' },
-])('a list that scrolls in $name loads its next page near its end, and not before', async ({ route, scroller, rows }) => {
-  const { page } = await openApp(route, { shop: shop => shop.use(decoration).usePlainHome() })
+  { name: 'the page', route: '/pages/cart/cart', scroller: '.scroller', list: '.list-rows', row: '> *' },
+  { name: 'an inner box', route: '/pages/index/index', scroller: '.scroller, .list', list: '.list', row: '.card' },
+])('a list that scrolls in $name loads its next page near its end, and not before', async ({ route, scroller, list, row }) => {
+  const { page, shop } = await openApp(route, { shop: shop => shop.use(decoration).usePlainHome() })
   const top = page.tab.locator('.page.top')
-  await expect.poll(() => top.locator(rows).count(), { timeout: 20_000 }).toBe(10)
+  // Placeholders have no price.
+  const rows = top.locator(list).first().locator(row).filter({ hasText: '￥' })
+  const furtherPages = () => shop.received.filter(({ params }) => Number(params.page) > 1)
+
+  await expect.poll(() => rows.count(), { timeout: 20_000 }).toBe(10)
+  // The trigger reports on the next frame.
+  await page.tab.evaluate(() => new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve, 50))))
+  expect(furtherPages()).toEqual([])
+
   await expect.poll(async () => {
     await top.locator(scroller).evaluateAll(boxes => boxes.forEach(box => box.scrollTo({ top: box.scrollHeight })))
-    return top.locator(rows).count()
-  }, { timeout: 20_000 }).toBeGreaterThan(20)
+    return rows.count()
+  }, { timeout: 20_000 }).toBeGreaterThan(10)
 })

@@ -22,7 +22,8 @@ for (const { id, example } of await examplesUnderTest()) {
     it('opens', async () => {
       await openExample(example)
       expect(page.path()).toBe(example.route)
-      expect(page.text()).toContain(example.shows)
+      if (example.shows) expect(page.text()).toContain(example.shows)
+      else expect(page.text()).toBe('')
     })
 
     it('reads the same when replies are loosely typed', async () => {
