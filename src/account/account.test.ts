@@ -3,6 +3,7 @@ import { stack } from '@/kit/page'
 import { navigateTo } from '@/kit/stack'
 import { store } from '@/shell/store'
 import { openApp } from '@/testing/open-app'
+import { sentTo } from '@/testing/sent'
 import { stallRequest } from '@/testing/stall'
 
 const SETTINGS = '/pages_user/edit_msg/edit_msg'
@@ -159,7 +160,7 @@ it('help: a category lists its documents and reports each one opened', async () 
   expect(document.querySelectorAll('.page.top td')).toHaveLength(6)
   await page.tap('多久能收到商品')
   expect(document.querySelectorAll('.page.top td')).toHaveLength(0)
-  expect(shop.received.filter(({ path }) => path === '/api/readHtypeArr')).toHaveLength(2)
+  expect(sentTo(shop, '/api/readHtypeArr')).toHaveLength(2)
 
   await page.back()
   await page.tap('商务合作')

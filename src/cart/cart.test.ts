@@ -3,6 +3,7 @@ import type { CartLayout, CartTotals } from './api'
 import { cartLayout, showCart } from './api'
 import { switchTab } from '@/kit/stack'
 import { openApp, page } from '@/testing/open-app'
+import { sentTo } from '@/testing/sent'
 
 type App = Awaited<ReturnType<typeof openApp>>
 type Goods = keyof App['shop']['seeds']['goods']
@@ -20,8 +21,7 @@ async function openCart(goods: Partial<Record<Goods, number>>, prepare = (_: App
       prepare(shop)
     },
   })
-  const sentTo = (path: string) => app.shop.received.filter(one => one.path === path).map(({ params }) => params)
-  return { ...app, sentTo, nums: () => app.shop.carts.of(app.shop.people.xin).map(entry => entry.num), sent: () => sentTo('/api/cart/changeNum').map(({ num }) => num) }
+  return { ...app, nums: () => app.shop.carts.of(app.shop.people.xin).map(entry => entry.num), sent: () => sentTo(app.shop, '/api/cart/changeNum').map(({ num }) => num) }
 }
 const names = () => [...page.element().querySelectorAll('.page-body button.name')].map(name => name.textContent)
 const payable = () => page.element().querySelector('.money')?.textContent
@@ -131,7 +131,7 @@ describe('the lines', () => {
   })
 
   it('that are unavailable are shown, can change their specification, and are cleared together', async () => {
-    const { shop, sentTo } = await openCart({ mask: 1, cheese: 1 }, (shop) => {
+    const { shop } = await openCart({ mask: 1, cheese: 1 }, (shop) => {
       shop.seeds.goods.mask.variants[0].stock = 0
     })
     expect(page.text()).not.toContain('空空如也')
@@ -144,7 +144,7 @@ describe('the lines', () => {
     expect(names()).toEqual([shop.seeds.goods.mask.name])
     await page.tap('清除失效的商品')
     expect(page.text()).not.toContain('宝贝已经失效')
-    expect(sentTo('/api/cart/delGoods')).toHaveLength(1)
+    expect(sentTo(shop, '/api/cart/delGoods')).toHaveLength(1)
   })
 
   it('are added to the favourites and deleted', async () => {
@@ -217,7 +217,7 @@ describe('a shopper', () => {
 
 it.each([1, 2, 3])('loads more recommendations on scrolling, in style %i', async (show_style) => {
   let layout: CartLayout
-  const { sentTo } = await openCart({}, (shop) => {
+  const { shop } = await openCart({}, (shop) => {
     const goods = shop.goods.all.slice(0, 10).map(shop.goods.row)
     goods[1].goods_price = '0'
     layout = { componentCart: { specifications: 0 }, recommendedGoods: { componentData: { show_style, title_text: '猜你喜欢', text_color: '#333', font_size: 16, show_goods_title: 1, goods_title_color: '#333', show_goods_price: 1, goods_price_color: '#f00' }, recommendedGoods: goods } }
@@ -226,7 +226,7 @@ it.each([1, 2, 3])('loads more recommendations on scrolling, in style %i', async
   expect(page.text()).toContain('你的购物车空空如也~')
   expect(page.text()).toContain('已售罄')
   await page.reachBottom()
-  expect(sentTo('/api/v3/recommendedGoods')).toEqual([{ page: '2', limit: '10' }])
+  expect(sentTo(shop, '/api/v3/recommendedGoods')).toEqual([{ page: '2', limit: '10' }])
 })
 
 it('increments a quantity sent as text, under a layout without its cart block', async () => {

@@ -57,8 +57,6 @@ const rows = {
   notice: { code: 'type', target: 'url', kinds: { 1: 'linkPage', 2: 'linkPage', 4: 'linkMicroOrWeb' } },
   V3Title: { code: 'type', target: 'button_url', kinds: { 0: 'linkPage', 1: 'linkPage', 3: 'linkWeb' } },
   picture_ad: { code: 'url_type', target: 'url', gated: true, kinds: { 1: 'linkPage', 2: 'linkPage', 3: 'linkGoods', 4: 'linkWeb' } },
-  /** Every entry of the tool menu is a page; it has no code. */
-  toolServices: { code: 'type', target: 'url', gated: true, kinds: { 0: 'linkPage' } },
   /** The category page opens the goods of its advert itself. */
   classify: { code: 'link_type', target: 'url', kinds: { 1: 'linkPage', 2: 'linkPage', 4: 'linkMicroOrWeb' } },
 } satisfies Record<string, Row>

@@ -8,6 +8,7 @@ import { startStack } from '@/kit/stack'
 import { storage } from '@/kit/storage'
 import { login } from '@/shell/store'
 import { openApp, page } from '@/testing/open-app'
+import { sentTo } from '@/testing/sent'
 import { stallRequest } from '@/testing/stall'
 import type { SpecificationRequest } from './SpecificationPopup.vue'
 import SpecificationPopup from './SpecificationPopup.vue'
@@ -38,8 +39,7 @@ async function open(requestFor: (goods: Shop['seeds']['goods']) => Specification
   shop.received.length = 0
   const release = stall ? stallRequest(stall) : undefined
   await page.tap('打开')
-  const sentTo = (path: string) => shop.received.filter(request => request.path === path).map(request => request.params)
-  return { shop, goods: shop.seeds.goods, events, sentTo, request, release }
+  return { shop, goods: shop.seeds.goods, events, sentTo: (path: string) => sentTo(shop, path), request, release }
 }
 
 it('prices a complete choice for its quantity, and hands both to order submission', async () => {

@@ -2,6 +2,7 @@ import { expect, it } from 'vitest'
 import examples from '#demo/features/orders/examples'
 import { MEGABYTE } from '@/common/utils/media-files'
 import { openApp, openExample, page } from '@/testing/open-app'
+import { sentTo } from '@/testing/sent'
 import { stallRequest } from '@/testing/stall'
 
 const rate = (label: string, stars: number) => page.tapElement(`[aria-label=${label}] [role=radio]`, stars - 1)
@@ -43,7 +44,7 @@ it('publishes a review with its media once it is complete, and the list then off
   await release()
 
   expect(await publish()).toBe('评价成功')
-  expect(shop.received.filter(({ path }) => path === '/api/v3/publishComment').map(({ params }) => params)).toEqual([{
+  expect(sentTo(shop, '/api/v3/publishComment')).toEqual([{
     order_id: String(id),
     goods_id: String(goods.id),
     spec_sku_name: '规格:单支',

@@ -31,6 +31,3 @@ export async function openAs(shop: Demo, shopper: Shopper | undefined, route: st
   reLaunch(route)
   await page.settle()
 }
-
-/** The parameters of the requests to a path, in order. */
-export const sentTo = (shop: Demo, path: string) => shop.received.filter(request => request.path === path).map(request => request.params)

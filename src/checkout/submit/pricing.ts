@@ -55,6 +55,7 @@ export function usePricing(purchase: Purchase, query: Query, { onPriced, onFaile
   const refused = shallowRef<{ ids: Id[], destination: string }>()
   const destination = computed(() => `${address.value?.id} ${address.value?.area_path}`)
 
+  /** The ids of the goods that can't be delivered (not: deleted) to the address. */
   const cantdel = computed(() => {
     const { goods = [], no_deliver_goods = [] } = preview.value ?? {}
     // A preview's list is about the default address.

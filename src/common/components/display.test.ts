@@ -5,13 +5,13 @@ import { openComponent } from '@/testing/mount'
 import { page } from '@/testing/open-app'
 import CopyrightInformation from './CopyrightInformation.vue'
 import DragButton from './DragButton.vue'
-import Recommend from './Recommend.vue'
+import RecommendCard from './RecommendCard.vue'
 
 const goods = { goods_id: 7, goods_name: '香水', image_url: '/a.jpg', goods_price: '0.01', origin_name: '法国', goods_trade_name: '保税直供', sales_volume: 12 }
 
 it('shows tag and sales of recommended and searched goods, and opens only those not sold out', async () => {
   const found = { goods_id: 8, goods_name: '面膜', image_url: '', goods_price: '0.00', origin_name: '韩国', trade_type_name: '海外直邮', sale_num: 34 }
-  await openComponent(defineComponent(() => () => h(Recommend, { recommendList: [goods, found] })))
+  await openComponent(defineComponent(() => () => [goods, found].map(goods => h(RecommendCard, { goods }))))
   expect(page.text()).toMatch(/保税直供香水.*热销指数：12.*海外直邮面膜.*热销指数：34.*已售罄/)
   await page.tap('面膜')
   expect(page.path()).toBe('/component')

@@ -30,6 +30,8 @@ export interface PagedList<Row = unknown, Data = unknown> {
   more: () => void
   retry: () => void
   update: (which: Which<Row>, changes: Partial<Row>) => void
+  /** With `idOf`: the rows stay, but may have left the server's list. The next page starts earlier, so none is skipped. */
+  mayHaveLeft: (which: Which<Row>) => void
   /** Call it once the server has deleted the rows: the next page is requested from their place, so none is skipped. */
   remove: (which: Which<Row>) => void
 }
@@ -146,9 +148,14 @@ export function usePagedList<Data, Params extends { page?: number }, Row = Data 
   const matches = (which: Which<Row>, row: Row) => typeof which === 'function' ? (which as (row: Row) => boolean)(row) : which === row
 
   function update(which: Which<Row>, changes: Partial<Row>) {
-    const changed = entries.value.filter(({ row }) => matches(which, row))
-    for (const { row } of changed) Object.assign(row as object, changes)
-    if (idOf && changed.length) stepBack(changed.length)
+    const changed = entries.value.map(({ row }) => row).filter(row => matches(which, row))
+    for (const row of changed) Object.assign(row as object, changes)
+    mayHaveLeft(row => changed.includes(row))
+  }
+
+  function mayHaveLeft(which: Which<Row>) {
+    const rows = entries.value.filter(({ row }) => matches(which, row)).length
+    if (idOf && rows) stepBack(rows)
   }
 
   function remove(which: Which<Row>) {
@@ -183,6 +190,7 @@ export function usePagedList<Data, Params extends { page?: number }, Row = Data 
     more() { if (state.value === 'idle' || (state.value === 'failed' && offset)) void load() },
     retry() { if (state.value === 'failed' || state.value === 'slow') void load() },
     update,
+    mayHaveLeft,
     remove,
   })
   return list as PagedList<Row, Data>

@@ -18,14 +18,9 @@ export const yuanNumber = (value: number) => value / 100
 
 export const sum = (amounts: Amount[]) => amounts.reduce<number>((total, amount) => total + cents(amount), 0)
 
-const decimals = (amount: Amount) => String(amount ?? '').split('.')[1]?.length ?? 0
-
-/** Adds without floating-point error: 9.95 + 0.05 is 10, not 9.999999999999998. */
-export function accAdd(a: Amount, b: Amount): number {
-  const scale = 10 ** Math.max(decimals(a), decimals(b))
-  return Math.round((Number(a) || 0) * scale + (Number(b) || 0) * scale) / scale
-}
-export const accSub = (a: Amount, b: Amount) => accAdd(a, -Number(b))
+/** Yuan plus yuan, without floating-point error: 9.95 + 0.05 is 10, not 9.999999999999998. */
+export const accAdd = (a: Amount, b: Amount) => yuanNumber(cents(a) + cents(b))
+export const accSub = (a: Amount, b: Amount) => yuanNumber(cents(a) - cents(b))
 
 /**
  * How 12, 12.5 and 9.999 are shown:

@@ -17,7 +17,11 @@ const PAGING_DELAY = 500
 interface Found { page: number, rows: VideoItem[] }
 const toFound = <Data>(reply: Reply<Data>, page: number, rowsOf: (data: Data) => VideoItem[]): Reply<Found> => mapReply(reply, data => ({ page, rows: rowsOf(data) }))
 
-/** A feed's videos: the one that the query names, or the find page's list and the pages after it. */
+/**
+ * A feed's videos: the one that the query names, or the find page's list and the pages after it.
+ * Not a `usePagedList`: it carries on another page's list from any point, counts withdrawn likes that may be given again,
+ * and asks for more at each pull past the end.
+ */
 export function useFeed(query: Query, rules: FeedRules) {
   // A shared link names a video but no place in a list.
   const isSingle = rules.opensSingle && (query.fromcuttint === '1' || (query.id !== undefined && query.currentIndex === undefined))

@@ -1,9 +1,9 @@
 import { describe, expect, it, vi } from 'vitest'
-import type { Demo } from '#demo/index'
 import { host } from '@/kit/services/host'
 import { success } from '@/kit/services/result'
 import { topPage } from '@/kit/stack'
 import { page } from '@/testing/open-app'
+import { sentTo } from '@/testing/sent'
 import { showBlock } from '@/testing/show-block'
 import { stallRequest } from '@/testing/stall'
 
@@ -12,7 +12,6 @@ const all = (selector: string) => [...page.element().querySelectorAll<HTMLElemen
 
 describe('coupons', () => {
   const show = (as?: 'xin') => showBlock('coupon_com', { coupon_components: [{ coupon_id: 601, denomination: '20.00' }, { coupon_id: 602, denomination: '9.90', coupon_record_status: '0' }], coupon_components_style: { style_type: 3 } }, { as })
-  const sent = (shop: Demo) => shop.received.filter(({ path }) => path === '/api/v2/receiveCoupon').length
 
   it('are taken once, however often they are tapped', async () => {
     const { shop } = await show('xin')
@@ -23,7 +22,7 @@ describe('coupons', () => {
     await arrive()
     expect([page.toast(), all('.taken').length]).toEqual(['领取成功', 2])
     await page.tapElement('.coupon')
-    expect([page.toast(), sent(shop)]).toEqual(['已领取过此优惠券', 1])
+    expect([page.toast(), sentTo(shop, '/api/v2/receiveCoupon').length]).toEqual(['已领取过此优惠券', 1])
   })
 
   it.each([[200, '优惠券活动已关闭！'], [400, '已领完']])('stay available after %i "%s"', async (code, msg) => {

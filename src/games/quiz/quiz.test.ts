@@ -3,9 +3,10 @@ import examples from '#demo/features/games/examples'
 import { QUESTIONS } from '#demo/features/games/quiz'
 import type { Demo } from '#demo/index'
 import { openExample, page } from '@/testing/open-app'
+import { sentTo } from '@/testing/sent'
 
 const API = '/api/guessing_question'
-const sent = (shop: Demo, step: string) => shop.received.filter(({ path }) => path === `${API}/${step}`).length
+const sent = (shop: Demo, step: string) => sentTo(shop, `${API}/${step}`).length
 const marks = () => [...page.element().querySelectorAll('.option')].map(option => option.classList[2])
 
 async function answer(...options: number[]) {

@@ -3,6 +3,7 @@ import { defineComponent, h, ref } from 'vue'
 import { createDemo } from '#demo/index'
 import { openComponent } from '@/testing/mount'
 import { page } from '@/testing/open-app'
+import { sentTo } from '@/testing/sent'
 import CouponSheet from '../CouponSheet.vue'
 import type { ReceivableCoupon } from './api'
 import ReceivableTicket from './ReceivableTicket.vue'
@@ -16,7 +17,7 @@ it('claims a coupon once, and shows it as claimed the next time', async () => {
   take.click()
   take.click()
   await page.settle()
-  expect(shop.received.filter(({ path }) => path === '/api/v2/receiveCoupon')).toHaveLength(1)
+  expect(sentTo(shop, '/api/v2/receiveCoupon')).toHaveLength(1)
   expect(show.value).toBe(false)
   show.value = true
   await page.settle()

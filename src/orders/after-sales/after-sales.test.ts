@@ -5,12 +5,12 @@ import type { Demo } from '#demo/index'
 import { seedOrder } from '#demo/seeds/orders'
 import { navigateTo, stack } from '@/kit/stack'
 import { openApp, openExample, page } from '@/testing/open-app'
+import { sentTo } from '@/testing/sent'
 import { stallRequest } from '@/testing/stall'
 
 const WORK_ORDERS = '/pages_afterSales/afterSalesList/afterSalesList'
 const buyer = (shop: Demo) => shop.use(ordersFeature).buyer
 const photo = () => new File(['x'], 'photo.png', { type: 'image/png' })
-const sent = (shop: Demo, endpoint: string) => shop.received.filter(({ path }) => path === endpoint).map(({ params }) => params)
 
 async function fillIn(reason = '商品破损') {
   await page.tap('请选择')
@@ -95,7 +95,7 @@ describe('the request form', () => {
     await page.fill('请描述申请售后的具体原因', '坏了')
     for (const caption of page.element().querySelectorAll('figcaption')) await page.choose(caption.textContent!, photo())
     await page.tap('提交')
-    expect(sent(shop, '/api/CreateOrderSale')).toMatchObject([{ refund_reason_id: 1, refund_reasons: '丙' }])
+    expect(sentTo(shop, '/api/CreateOrderSale')).toMatchObject([{ refund_reason_id: 1, refund_reasons: '丙' }])
   })
 
   it('keeps everything after a lost connection, sends once, and leaves other pages alone afterwards', async () => {
@@ -104,7 +104,7 @@ describe('the request form', () => {
     await page.tap('提交')
     await page.tap('提交')
     await page.tap('提交')
-    expect(sent(shop, '/api/CreateOrderSale')).toMatchObject([{ refund_description: '外箱压坏了', express_img: '/demo/uploads/1' }])
+    expect(sentTo(shop, '/api/CreateOrderSale')).toMatchObject([{ refund_description: '外箱压坏了', express_img: '/demo/uploads/1' }])
     navigateTo('/pages_user/service/service')
     await page.wait(2500)
     expect(page.path()).toBe('/pages_user/service/service')
@@ -122,7 +122,7 @@ describe('the request form', () => {
     await page.choose('上传凭证', photo())
     expect(page.toast()).toBe('最多上传五张图片')
     await page.tap('提交')
-    expect(sent(shop, '/api/CreateOrderSale')).toMatchObject([{ addenda_img: [10, 9, 8, 7, 6].map(n => `/demo/uploads/${n}`) }])
+    expect(sentTo(shop, '/api/CreateOrderSale')).toMatchObject([{ addenda_img: [10, 9, 8, 7, 6].map(n => `/demo/uploads/${n}`) }])
   })
 
   it('counts no more damaged pieces than were bought', async () => {
@@ -156,7 +156,7 @@ it('checks the waybill form in order, forgets a removed photo, and shows a refus
   expect(page.toast()).toBe('单号有误')
   await page.tap('提交')
   const { id } = shop.use(ordersFeature).workOrders.toReturn
-  expect(sent(shop, '/api/EditOrderSaleLogistic')).toEqual([{ id, logistic_company: '顺丰速运', logistic_sn: 'SF12345678', logistic_money: '12.5', logistic_img: '/demo/uploads/2' }])
+  expect(sentTo(shop, '/api/EditOrderSaleLogistic')).toEqual([{ id, logistic_company: '顺丰速运', logistic_sn: 'SF12345678', logistic_money: '12.5', logistic_img: '/demo/uploads/2' }])
 })
 
 it('no longer asks for the waybill when the shopper goes back right after sending it', async () => {

@@ -1,4 +1,4 @@
-import { cents, sum } from '@/common/utils/money'
+import { cents, sum, yuanNumber } from '@/common/utils/money'
 import type { OrderDetail } from '../api'
 import { ReducedMoneyType } from '../api'
 import type { AfterSalesReason, AfterSalesRequest, Damage, Evidence } from './api'
@@ -69,7 +69,7 @@ export function buildRequest(form: RequestForm, order: OrderDetail): AfterSalesR
     order_id,
     order_goods_id,
     post_type,
-    refund_money: refund / 100,
+    refund_money: yuanNumber(refund),
     num,
     refund_reason_id: reason.id,
     refund_reasons: reason.reason_title,

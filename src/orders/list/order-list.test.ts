@@ -4,11 +4,12 @@ import type { Demo } from '#demo/index'
 import { seedOrder } from '#demo/seeds/orders'
 import { navigateTo } from '@/kit/stack'
 import { openApp, page } from '@/testing/open-app'
+import { sentTo } from '@/testing/sent'
 import { stallRequest } from '@/testing/stall'
 
 const LIST = '/pages_user/order_list/order_list'
 const buyer = (shop: Demo) => shop.use(ordersFeature).buyer
-const requests = (shop: Demo) => shop.received.filter(({ path }) => path === '/api/v2/orderList').map(({ params }) => params)
+const requests = (shop: Demo) => sentTo(shop, '/api/v2/orderList')
 const cards = () => [...page.element().querySelectorAll('article.order')]
 const numbers = () => cards().map(card => card.textContent!.match(/LQ\d+/)![0])
 

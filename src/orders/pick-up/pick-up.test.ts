@@ -1,18 +1,16 @@
 import { describe, expect, it, vi } from 'vitest'
 import examples from '#demo/features/orders/examples'
 import { codeOf } from '#demo/features/orders/pick-up'
-import type { Demo } from '#demo/index'
 import { isAlbumDenied, saveToAlbum } from '@/kit/services/album'
 import { refused, success } from '@/kit/services/result'
 import { openAppSettings } from '@/kit/services/settings'
 import { openExample, page } from '@/testing/open-app'
+import { sentTo } from '@/testing/sent'
 import { stallRequest } from '@/testing/stall'
 import { saveCode } from './pick-up-code'
 
 vi.mock('@/kit/services/album')
 vi.mock('@/kit/services/settings')
-
-const count = (shop: Demo, endpoint: string) => shop.received.filter(({ path }) => path === endpoint).length
 
 describe('the shopper\'s code', () => {
   it('is polled only while its dialog is open, which closes once it is written off', async () => {
@@ -21,7 +19,7 @@ describe('the shopper\'s code', () => {
     await page.wait(1000)
     await page.back()
     await page.wait(3000)
-    expect(count(shop, '/api/get_write_off_status')).toBe(1)
+    expect(sentTo(shop, '/api/get_write_off_status').length).toBe(1)
 
     await page.tap('核销码')
     shop.orders.receive(shop.seeds.orders.pickUp)
@@ -30,7 +28,7 @@ describe('the shopper\'s code', () => {
     expect(page.text()).toMatch(/核销码\s*已核销/)
     await page.tap('核销码')
     await page.wait(3000)
-    expect(count(shop, '/api/get_write_off_status')).toBe(2)
+    expect(sentTo(shop, '/api/get_write_off_status').length).toBe(2)
   })
 
   it('is not covered by a toast while polls are lost, nor held up by one that hangs', async () => {
@@ -74,7 +72,7 @@ describe('the clerk\'s page', () => {
     const { shop } = await openExample(examples['write-off'], { as: 'lin' })
     await page.fill('手动输入核销码', '1')
     await page.tap('确认核销')
-    expect([page.toast(), count(shop, '/api/orderWriteOff')]).toEqual(['暂未开启', 0])
+    expect([page.toast(), sentTo(shop, '/api/orderWriteOff').length]).toEqual(['暂未开启', 0])
   })
 
   it('loads the clerk\'s flag itself, and can send again after a lost connection', async () => {
@@ -83,7 +81,7 @@ describe('the clerk\'s page', () => {
     expect(page.toast()).toBe('请输入核销码')
     await page.fill('手动输入核销码', codeOf(shop.seeds.orders.pickUp))
     for (const _ of [1, 2, 3]) await page.tap('确认核销')
-    expect([page.toast(), count(shop, '/api/orderWriteOff')]).toEqual(['核销成功', 1])
+    expect([page.toast(), sentTo(shop, '/api/orderWriteOff').length]).toEqual(['核销成功', 1])
     await page.wait(800)
     expect(page.path()).toBe('/pages/index/index')
   })

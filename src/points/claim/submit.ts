@@ -1,6 +1,7 @@
 import { computed, watch } from 'vue'
 import { forgetPurchase } from '@/checkout/purchase'
 import { useSendOnce } from '@/common/composables/use-send-once'
+import { yuanNumber } from '@/common/utils/money'
 import { regionIds } from '@/common/utils/regions'
 import { identityNeeded } from '@/goods/api'
 import { usePage } from '@/kit/page'
@@ -35,7 +36,7 @@ export function useClaimSubmission(id: Id, claim: Claim) {
       // The result page must not offer what was in an earlier checkout.
       forgetPurchase()
       const { coupon, isApplying } = claim.choice
-      page.navigateTo('/pages_user/payment/payment', { order_id: order.order_id, coupon_id: isApplying ? '' : coupon.id, coupon_money: coupon.money / 100, fromPoint: true, address_type: addressType.value })
+      page.navigateTo('/pages_user/payment/payment', { order_id: order.order_id, coupon_id: isApplying ? '' : coupon.id, coupon_money: yuanNumber(coupon.money), fromPoint: true, address_type: addressType.value })
     },
   })
 

@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest'
 import examples from '#demo/features/promotions/examples'
 import { REVIEW_TIME } from '#demo/features/promotions/leaders'
-import { sentTo } from '@/testing/buying'
 import { openExample, page } from '@/testing/open-app'
+import { sentTo } from '@/testing/sent'
 import type { LiveRelayEvent } from './api'
 import { applicationProblem, applyButton } from './leader'
 import { tidyRules } from './rules'
@@ -49,7 +49,8 @@ it.for([
 })
 
 it.for(['15400000000', '1380013800', '+8613800138000', '138 0013 8000'])('refuses the phone number %s', (relay_phone) => {
-  expect(applicationProblem({ relay_name: '林', relay_phone } as Parameters<typeof applicationProblem>[0])).toBe('请输入正确的电话')
+  const form = { relay_id: 1, relay_area_path: '', relay_area_path_alias: '', relay_area_detail: '', relay_num: '', content: '' }
+  expect(applicationProblem({ ...form, relay_name: '林', relay_phone })).toBe('请输入正确的电话')
 })
 
 it('decodes the rules once, and drops their styles but no ampersand', () => {

@@ -1,3 +1,4 @@
+import { firstProblem } from '@/common/utils/first-problem'
 import { isAssignedMobile, isLandline } from '@/common/utils/phone-number'
 import type { LeaderApplicationForm, LiveRelayEvent } from './api'
 import { RelayApplyState } from './api'
@@ -11,12 +12,12 @@ export function applyButton({ live_end_time, live_type, getRelayGroupDetail: { r
 }
 
 /** The first thing wrong with an application. */
-export function applicationProblem(form: LeaderApplicationForm) {
-  if (!form.relay_name.trim()) return '请输入姓名'
-  if (!form.relay_phone) return '请输入手机号'
-  if (!isLandline(form.relay_phone) && !isAssignedMobile(form.relay_phone)) return '请输入正确的电话'
-  if (!form.relay_area_path || !form.relay_area_path_alias) return '请选择省市区'
-  if (!form.relay_area_detail.trim()) return '请输入详细地址'
-  if (!form.relay_num.trim()) return '请输入群人数'
-  if (!form.content.trim()) return '请输入备注'
-}
+export const applicationProblem = (form: LeaderApplicationForm) => firstProblem([
+  [form.relay_name.trim(), '请输入姓名'],
+  [form.relay_phone, '请输入手机号'],
+  [isLandline(form.relay_phone) || isAssignedMobile(form.relay_phone), '请输入正确的电话'],
+  [form.relay_area_path && form.relay_area_path_alias, '请选择省市区'],
+  [form.relay_area_detail.trim(), '请输入详细地址'],
+  [form.relay_num.trim(), '请输入群人数'],
+  [form.content.trim(), '请输入备注'],
+])

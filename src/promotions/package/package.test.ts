@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest'
 import examples from '#demo/features/promotions/examples'
-import { sentTo, submitAndPay } from '@/testing/buying'
+import { submitAndPay } from '@/testing/buying'
 import { openExample, page } from '@/testing/open-app'
+import { sentTo } from '@/testing/sent'
 
 const ADD = '/api/cart/addGoods'
 const add = (index: number) => page.tapElement('.add', index)

@@ -5,7 +5,7 @@ import { buyLines } from '@/checkout/purchase'
 import { useBusy } from '@/common/composables/use-busy'
 import { useLoad } from '@/common/composables/use-load'
 import { requireLogin } from '@/common/utils/guards'
-import { sum } from '@/common/utils/money'
+import { sum, yuanNumber } from '@/common/utils/money'
 import { PromotionType } from '@/goods/api'
 import { usePage } from '@/kit/page'
 import { loading, toast } from '@/kit/toast'
@@ -66,7 +66,7 @@ export function usePackageCart(event: PackagePriceEvent) {
   return reactive({
     request: cart,
     lines,
-    total: computed(() => isPackage.value ? event.package_price : sum(lines.value.map(line => line.spec_total_price)) / 100),
+    total: computed(() => isPackage.value ? event.package_price : yuanNumber(sum(lines.value.map(line => line.spec_total_price)))),
     has,
     add,
     remove,

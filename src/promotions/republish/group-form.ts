@@ -1,4 +1,4 @@
-import { cents } from '@/common/utils/money'
+import { accAdd, cents, yuanNumber } from '@/common/utils/money'
 import type { KttSku } from './api'
 
 /** A text was typed into its row; a number was computed from the uniform mark-up. */
@@ -19,9 +19,9 @@ const isAmount = (text: string) => /^(?:\d+\.?\d{0,2}|\.\d{1,2})$/.test(text.tri
 
 /** The same mark-up for each unit of every specification. */
 export const uniformMarkUps = (skus: KttSku[], perUnit: string) =>
-  Object.fromEntries(skus.map(sku => [sku.spec_sku, isAmount(perUnit) ? cents(perUnit) * sku.spec_quantity / 100 : 0]))
+  Object.fromEntries(skus.map(sku => [sku.spec_sku, isAmount(perUnit) ? yuanNumber(cents(perUnit) * sku.spec_quantity) : 0]))
 
-export const groupPrice = (sku: KttSku, markUp: MarkUp) => (cents(sku.sale_price.spec_total_price) + cents(markUp)) / 100
+export const groupPrice = (sku: KttSku, markUp: MarkUp) => accAdd(sku.sale_price.spec_total_price, markUp)
 
 export function groupProblem({ title, startTime, endTime, markUps }: GroupForm) {
   if (!title.trim()) return '请输入活动标题'
