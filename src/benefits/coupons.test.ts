@@ -110,6 +110,25 @@ describe('deleting', () => {
     expect(checkboxes().map(box => box.checked)).toEqual([false, false, false])
   })
 
+  it('ticks nothing on the next tab, whatever was ticked before', async () => {
+    const { shop } = await openExample(examples.coupons)
+    await page.tap('管理')
+    for (const [from, to] of [['已失效', '未使用'], ['已使用', '未使用']]) {
+      await page.tap(from)
+      if (from === '已失效') {
+        for (const index of [0, 1, 2]) await page.tapElement('.paged-list [type=checkbox]', index)
+      }
+      else {
+        await page.tapElement('[aria-label=全选]')
+      }
+      expect(checkboxes().every(box => box.checked)).toBe(true)
+      await page.tap(to)
+      expect([tickets(), checkboxes().some(box => box.checked)]).toEqual([11, false])
+    }
+    await page.tap('删除')
+    expect(sentTo(shop, '/api/v2/deleteCoupon')).toEqual([])
+  })
+
   it('leaves the count of another tab alone when its reply comes late', async () => {
     await openExample(examples.coupons)
     await page.tap('管理')

@@ -7,7 +7,7 @@ import { call } from '@/shell/api'
 import type { Id } from '@/shell/schema'
 import { oneOf, parse, sameId } from '@/shell/schema'
 import { clearFavourites, favouriteCategories, favouriteList, removeFavourites } from './api'
-import { recordId, useSelection } from './use-selection'
+import { recordId, useSavedSelection } from './saved-selection'
 
 /** `collapsed` is the number of rows shown until the shopper asks for more. */
 export const LAYOUTS = {
@@ -58,7 +58,7 @@ export function useFavourites() {
   const total = ref(0)
   watch(() => list.data, (data) => { total.value = data?.total ?? 0 })
 
-  const selection = useSelection(list, {
+  const selection = useSavedSelection(list, {
     clear: clearFavourites,
     remove: removeFavourites,
     isNarrowed: () => Boolean(params.value.category_id || params.value.days),
@@ -67,7 +67,7 @@ export function useFavourites() {
 
   const restartAfter = <Value>(change: (value: Value) => void) => (value: Value) => {
     change(value)
-    selection.restart()
+    void list.restart()
   }
 
   return reactive({
