@@ -15,14 +15,14 @@ describe('the coupon package', () => {
   it('is claimed one by one and all at once; a negative stock counts as none', async () => {
     const { shop } = await openExample(examples.package, { shop: shop => shop.use(benefits).couponPackage.offers[3].left = -1 })
     const release = stallRequest('/claim')
-    for (let i = 0; i < 2; i++) await page.tapElement('.coupon-ticket button')
+    for (const index of [0, 0, 1]) await page.tapElement('.coupon-ticket button', index)
     await release()
-    expect(buttons()).toEqual(['已领取', '点击领取', '点击领取', '已抢完'])
+    expect(buttons()).toEqual(['已领取', '已领取', '点击领取', '已抢完'])
     await page.tap('一键领取')
     expect(buttons()).toEqual(['已领取', '已领取', '已抢完', '已抢完'])
     expect(page.has('一键领取')).toBe(false)
     expect(sentTo(shop, '/api/coupon_package/claim'))
-      .toEqual([{ voucher_ids: [shop.use(benefits).couponPackage.offers[0].id], claim_all: 0 }, { voucher_ids: [], claim_all: 1 }])
+      .toEqual([...[1, 0].map(i => ({ voucher_ids: [shop.use(benefits).couponPackage.offers[i].id], claim_all: 0 })), { voucher_ids: [], claim_all: 1 }])
   })
 
   it('asks a guest to sign in at every tap, and shares a link without ids', async () => {
