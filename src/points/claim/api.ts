@@ -14,7 +14,8 @@ const PointsClaimInfo = {
   /** Empty while the shopper still has to choose. */
   spec_sku: text,
   spec_sku_name: text,
-  spec_total_price: required(amount),
+  /** Of that specification. It may be empty without one. */
+  spec_total_price: amount,
   freight: amount,
   trade_type_id: TradeType,
   /** The default address. */

@@ -7,6 +7,7 @@ import type { Demo } from '#demo/index'
 import { applyCoupon, usableCoupons } from '@/checkout/submit/api'
 import { navigateTo } from '@/kit/stack'
 import { OrderStatus } from '@/orders/api'
+import { claimInfo } from './api'
 import { openExample, page } from '@/testing/open-app'
 import { sentTo } from '@/testing/sent'
 import { stallRequest } from '@/testing/stall'
@@ -137,4 +138,21 @@ it('sends nothing once undeliverable goods have been removed', async () => {
   await page.tapElement('[aria-label^=移除]')
   await page.tap('提交订单')
   expect([page.has('￥00.00'), page.toast(), sentTo(shop, CLAIM)]).toEqual([true, '没有可领取的商品', []])
+})
+
+it('follows a correction in the address book, freight included', async () => {
+  const { shop } = await openExample(examples['claim-gift'])
+  await page.tap('南京西路')
+  const [address] = shop.addresses.of(memberOf(shop))
+  Object.assign(address, { street: '人民路9号', region: findRegion('460000_460100_460105') })
+  const release = stallRequest('/api/v2/AddressController')
+  await page.back()
+  expect(page.isDisabled('提交订单')).toBe(true)
+  await release()
+  expect([page.has('默认'), page.has('人民路9号'), sentTo(shop, '/api/v2/goodsFreight')]).toMatchObject([true, true, [{ city: '460100' }]])
+})
+
+it('opens without a price while no specification is chosen', async () => {
+  await openExample(examples['claim-cross-border'], { shop: ({ override, seeds: { goods } }) => override(claimInfo, ({ id }) => ({ id, goods_id: goods.redWine.id, goods_name: '保湿乳', spec_total_price: '' })) })
+  expect([page.has('保湿乳'), due()]).toEqual([true, '￥0.00'])
 })

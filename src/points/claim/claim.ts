@@ -1,5 +1,6 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import type { UserAddress } from '@/checkout/address/api'
+import { addressesFor } from '@/checkout/address/api'
 import { useCouponChoice } from '@/checkout/coupon-choice'
 import { useRealNames } from '@/checkout/real-names'
 import { checkSession } from '@/common/api/session'
@@ -14,6 +15,7 @@ import { storage } from '@/kit/storage'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
 import type { Id } from '@/shell/schema'
+import { sameId } from '@/shell/schema'
 import { claimInfo, goodsFreight } from './api'
 
 /** The state of the claim form for one exchange record. */
@@ -33,8 +35,12 @@ export function useClaim(id: Id) {
   const leftOver = storage.take('selectAddress')
   const picked = shallowRef<UserAddress>()
   const isDefault = computed(() => !picked.value && Boolean(info.data?.user_address))
+  /** Read when the shopper returns, who may have corrected or deleted the address. */
+  const addresses = useLoad(() => call(addressesFor, { specSku: info.data!.spec_sku, goodsNum: 1 }), { immediate: false })
+  const hasReturned = ref(false)
   const address = computed(() => {
-    const address = picked.value ?? info.data?.user_address ?? leftOver
+    const chosen = picked.value ?? info.data?.user_address ?? leftOver
+    const address = addresses.data ? addresses.data.find(({ id }) => sameId(id, chosen?.id)) : chosen
     return address?.area_path ? address : undefined
   })
 
@@ -42,7 +48,7 @@ export function useClaim(id: Id) {
   /** Undefined until there is one. Goods without specifications have the empty key once it is confirmed. */
   const spec = computed(() => {
     if (chosen.value) return { key: chosen.value.spec_sku, name: chosen.value.names.join('.') || '默认规格' }
-    return info.data?.spec_sku ? { key: info.data.spec_sku, name: info.data.spec_sku_name } : undefined
+    return info.data?.spec_sku && info.data.spec_total_price !== '' ? { key: info.data.spec_sku, name: info.data.spec_sku_name } : undefined
   })
   const totalPrice = computed(() => goods.value && (chosen.value ?? { price: goods.value.spec_total_price }).price)
 
@@ -51,7 +57,7 @@ export function useClaim(id: Id) {
   const freightRound = latestOnly()
   watch([address, spec], async () => {
     // The record has the freight of its own address and specification.
-    if (!goods.value || !address.value || !spec.value || (isDefault.value && !chosen.value)) return
+    if (!goods.value || !address.value || !spec.value || (address.value === info.data?.user_address && !chosen.value)) return
     const isNewest = freightRound()
     const reply = await call(goodsFreight, { ...regionIds(address.value.area_path), goods_id: goods.value.goods_id, spec_sku: spec.value.key, buy_num: 1 })
     if (!isNewest()) return
@@ -60,12 +66,16 @@ export function useClaim(id: Id) {
   })
 
   const sheets = reactive({ coupons: false, identity: false })
-  const choice = useCouponChoice(() => ({ goods_money: totalPrice.value ?? 0, goods_ids: [info.data!.goods_id] }), { onRefused: () => { sheets.coupons = false } })
+  const choice = useCouponChoice(() => ({ goods_money: totalPrice.value || 0, goods_ids: [info.data!.goods_id] }), { onRefused: () => { sheets.coupons = false } })
   watch([goods, chosen], () => goods.value ? choice.reload() : choice.noUse())
 
   const realNames = useRealNames()
   onShow(() => {
     picked.value = storage.take('selectAddress') ?? picked.value
+    if (info.data) {
+      hasReturned.value = true
+      void addresses.load()
+    }
     void realNames.list.refresh()
   })
 
@@ -75,6 +85,7 @@ export function useClaim(id: Id) {
     goods,
     address,
     isDefault,
+    isCheckingAddress: computed(() => hasReturned.value && addresses.state === 'loading'),
     spec,
     totalPrice,
     freight,
