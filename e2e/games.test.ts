@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import games from '#demo/features/games'
 import examples from '#demo/features/games/examples'
 import { openAsFriend, openExample } from './open-app'
-import { POSTER, register, scanCode } from './steps'
+import { doubleTap, POSTER, register, scanCode } from './steps'
 
 /** Touches the screen at the first point, moves along the others and lifts once `hold` has ended. */
 async function finger(tab: Page, points: { x: number, y: number }[], hold?: () => Promise<unknown>) {
@@ -11,17 +11,6 @@ async function finger(tab: Page, points: { x: number, y: number }[], hold?: () =
   for (const [i, point] of points.entries()) await session.send('Input.dispatchTouchEvent', { type: i ? 'touchMove' : 'touchStart', touchPoints: [point] })
   await hold?.()
   await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
-}
-
-async function doubleTap(tab: Page, name: string) {
-  const button = tab.getByRole('button', { name })
-  await button.tap({ trial: true })
-  const { x, y } = (await button.boundingBox())!
-  await tab.clock.install()
-  // With the clock stopped, the second tap follows at once however busy the machine is.
-  await tab.clock.pauseAt(Date.now() + 5000)
-  for (const _ of [1, 2]) await tab.touchscreen.tap(x + 20, y + 10)
-  await tab.clock.resume()
 }
 
 it('scratches a card under a finger', async () => {
@@ -34,7 +23,7 @@ it('scratches a card under a finger', async () => {
   await page.waitForText('恭喜获得50积分')
   expect(await page.tab.getByText('再刮一次').count()).toBe(0)
   await finger(page.tab, [...line(40), ...line(70)])
-  await doubleTap(page.tab, '再刮一次')
+  await doubleTap(page.tab.getByRole('button', { name: '再刮一次' }))
   await page.tab.getByText('再刮一次').waitFor({ state: 'detached' })
   await page.waitForText(/您还有\s4\s次/)
   expect(shop.received.filter(({ path }) => path.endsWith('/scratchPrize'))).toHaveLength(1)

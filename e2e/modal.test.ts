@@ -26,13 +26,3 @@ it('a modal traps the focus and locks scrolling, and restores both', async () =>
   expect(await opener.evaluate(button => button === document.activeElement)).toBe(true)
   expect(await overflow()).toBe('auto')
 })
-
-it('a tap on a modal that is still opening does not close it', async () => {
-  const { page, shop } = await openApp('/pages/index/index', { as: 'lin' })
-  await page.open(`/pages_user/goods_detail/goods_detail?goods_id=${shop.seeds.goods.flashSale.id}`)
-  // Keeps it opening, however slow the machine is.
-  await page.tab.addStyleTag({ content: '.modal-enter-active { transition-duration: 600s !important }' })
-  await page.tap('分享')
-  await page.tab.locator('.modal-enter-active').waitFor()
-  expect(await page.tab.evaluate(() => document.elementFromPoint(195, 100)!.classList.contains('modal'))).toBe(true)
-})

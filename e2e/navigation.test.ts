@@ -1,19 +1,9 @@
-import type { Locator } from 'playwright-core'
 import { describe, expect, it } from 'vitest'
 import { openApp } from './open-app'
+import { doubleTap } from './steps'
 
 const HOME = '/pages/index/index'
 const SUBMIT_ORDER = '/pages_cart/submit_order/submit_order'
-
-/** The second tap goes to whatever is under the finger once Vue has rendered the first. No clock is involved, so a busy machine changes nothing. */
-const doubleTap = (target: Locator) => target.evaluate(async (element: HTMLElement) => {
-  const { x, y, width, height } = element.getBoundingClientRect()
-  element.click()
-  for (let i = 0; i < 50; i++) await Promise.resolve()
-  const second = document.elementFromPoint(x + width / 2, y + height / 2) as HTMLElement
-  second.click()
-  return second.className
-})
 
 describe('with motion on', () => {
   it('a double tap on an address closes the address book and nothing else', async () => {
@@ -28,7 +18,7 @@ describe('with motion on', () => {
     const address = page.tab.locator('.page.top').getByRole('radio').first()
     await address.tap({ trial: true })
 
-    expect(await doubleTap(address)).toContain('sliding')
+    await doubleTap(address)
     await page.waitForRoute(SUBMIT_ORDER)
     await page.tap(/林小满/)
     await page.waitForText('选择收货地址')

@@ -1,3 +1,4 @@
+import type { Locator } from 'playwright-core'
 import decodeQR from 'qr/decode.js'
 import type { Demo } from '#demo/index'
 import { PASSWORD } from '#demo/seeds/people'
@@ -21,6 +22,20 @@ export async function register(page: Tab, shop: Demo, phone: string) {
   await page.tap('确定')
   await page.tap('确认')
   await page.waitForRoute('/pages_user/login_phone/login_phone?toIndex=1')
+}
+
+/** Taps twice at one spot, once `changed` has happened. The page's clock stands still meanwhile, so the second tap is quick however busy the machine is. */
+export async function doubleTap(target: Locator, changed?: () => Promise<unknown>) {
+  await target.tap({ trial: true })
+  const { x, y, width, height } = (await target.boundingBox())!
+  const { clock, touchscreen } = target.page()
+  await clock.install()
+  await clock.pauseAt(Date.now() + 5000)
+  await touchscreen.tap(x + width / 2, y + height / 2)
+  await changed?.()
+  await touchscreen.tap(x + width / 2, y + height / 2)
+  await clock.runFor(1000)
+  await clock.resume()
 }
 
 /** From the sign-in page to the home tab. */

@@ -66,6 +66,16 @@ export async function openTab(origin: string, storage: Record<string, unknown> =
   const find = (text: Text) => shown(scope.getByRole('button', { name: text, exact: true }).or(scope.getByText(text, { exact: true })))
   const field = (name: Text) => shown(scope.getByPlaceholder(name, { exact: true }).or(scope.getByLabel(name, { exact: true })))
 
+  let last = { x: 0, y: 0, at: 0 }
+  /** A shopper sees what has changed before tapping the same spot again: the app drops a quicker tap. */
+  async function tap(target: Locator) {
+    const { x, y, width, height } = (await target.boundingBox())!
+    const spot = { x: x + width / 2, y: y + height / 2 }
+    if (Math.hypot(spot.x - last.x, spot.y - last.y) < 40) await tab.waitForTimeout(last.at + 450 - Date.now())
+    await target.tap()
+    last = { ...spot, at: Date.now() }
+  }
+
   return {
     /** The Playwright page, for anything that these helpers lack. */
     tab,
@@ -76,7 +86,7 @@ export async function openTab(origin: string, storage: Record<string, unknown> =
     /** Starts the app at an address as a reload does, which also opens `internal` routes. */
     restore: (route: string) => tab.goto(`${origin}/?restore#${route}`),
     /** Taps by the whole text of a button or line, or by a pattern. */
-    tap: (text: Text) => find(text).tap(),
+    tap: (text: Text) => tap(find(text)),
     fill: (name: Text, value: string) => field(name).fill(value),
     value: (name: Text) => field(name).inputValue(),
     /** Waits for a text anywhere on screen, including toasts. */

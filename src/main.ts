@@ -2,6 +2,7 @@ import { sleep } from '@/kit/sleep'
 import './polyfills'
 import { browserAddressBar } from './kit/address-bar'
 import { listenToApp } from './kit/app-events'
+import { guardDoubleTaps } from './kit/double-tap'
 import { hideSplashScreen } from './kit/phone-frame'
 import { isPhone } from './kit/platform'
 import { HOME, linkedRoute, parseAppLink } from './kit/route'
@@ -26,6 +27,7 @@ if (root) void Promise.all([openStorage(), readEdition(), earlyRepliesArrived(EA
 
 function launch(root: Element) {
   if (isPhone()) requestHomeEarly(packageName(), storage.get)
+  guardDoubleTaps()
   startApp(root, browserAddressBar(restoreStack))
   followSession()
   // The splash screen goes even if the first page never loads.

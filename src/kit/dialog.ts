@@ -11,17 +11,21 @@ interface DialogOptions {
 }
 
 interface OpenDialog extends DialogOptions {
+  key: symbol
   /** Shown in place of the confirm button. */
   items?: string[]
+  /** The text of a tick that enables the last item. It has a place of its own, so no run of taps on one spot chooses that item. */
+  consent?: string
   answer: (answer: boolean | number) => void
 }
 
 /** The queue of open dialogs; the first one is on screen. */
 export const dialogs = shallowRef<OpenDialog[]>([])
 
-const open = (options: Omit<OpenDialog, 'answer'>) => new Promise<boolean | number>((resolve) => {
+const open = (options: Omit<OpenDialog, 'key' | 'answer'>) => new Promise<boolean | number>((resolve) => {
   const dialog: OpenDialog = {
     ...options,
+    key: Symbol('dialog'),
     answer(answer) {
       dialogs.value = dialogs.value.filter(other => other !== dialog)
       resolve(answer)
@@ -41,7 +45,7 @@ export async function confirm(question: string | DialogOptions): Promise<boolean
 }
 
 /** The index of the chosen item; undefined when cancelled. */
-export async function choose(title: string, items: string[], text = '', options?: Pick<DialogOptions, 'cancelText' | 'signal'>): Promise<number | undefined> {
+export async function choose(title: string, items: string[], text = '', options?: Pick<OpenDialog, 'cancelText' | 'signal' | 'consent'>): Promise<number | undefined> {
   const answer = await open({ title, text, items, ...options })
   return typeof answer === 'number' ? answer : undefined
 }

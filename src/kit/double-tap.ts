@@ -1,15 +1,77 @@
-import type { WatchSource } from 'vue'
-import { ref, watch } from 'vue'
+const DOUBLE_TAP = 400
+/** The second tap may be a finger's width away, so nine points that lie this far apart are compared, in px. */
+const STEP = 14
 
-const DOUBLE_TAP = 300
+const CONTROLS = 'a, button, input, select, textarea, label, video, [role=button], [role=switch]'
 
-/** True for a moment after each change. What has just appeared should take no taps then: the second tap of a double tap was meant for what was there before. */
-export function useJustChanged(source: WatchSource) {
-  const isNew = ref(false)
-  watch(source, (_, __, onCleanup) => {
-    isNew.value = true
-    const timer = setTimeout(() => { isNew.value = false }, DOUBLE_TAP)
-    onCleanup(() => clearTimeout(timer))
-  })
-  return isNew
+interface Spot {
+  x: number
+  y: number
+  element?: Element | null
+  /** Undefined for what is no control: text, a picture, the background. */
+  label?: string
+}
+
+function spotAt(x: number, y: number, target = document.elementFromPoint(x, y)): Spot {
+  const control = target?.closest(CONTROLS)
+  if (!control) return { x, y, element: target }
+  // Its texts, icons and states, but not its looks: a stepper's button may turn grey.
+  return { x, y, element: control, label: `${control.matches(':checked')} ${control.outerHTML.replace(/ (?:class|style)="[^"]*"/g, '')}` }
+}
+
+/**
+ * Drops the second tap of a double tap if it was meant for what the first one has changed: another control has come under the
+ * finger, or the same one has a new label. Quick taps on an unchanged control all count, and so do taps elsewhere, keys and scripts.
+ */
+export function guardDoubleTaps() {
+  /** What lay around the last tap before it took effect; empty once it is too long ago. */
+  let before: Spot[] = []
+  let tapped: Spot['element']
+  let timer: ReturnType<typeof setTimeout> | undefined
+  /** The same for a tap whose click is still to come. */
+  let around: Spot[] | undefined
+  let isDropped = false
+
+  function isMistaken({ clientX: x, clientY: y, target, type }: MouseEvent) {
+    const was = before.find(spot => Math.abs(spot.x - x) <= STEP / 2 && Math.abs(spot.y - y) <= STEP / 2)
+    if (!was) return false
+    const is = spotAt(x, y, target as Element)
+    // A text or picture takes one tap only: what that changes may show elsewhere, such as a tick beside it.
+    return was.element !== is.element || was.label !== is.label || (type === 'click' && !is.label && is.element === tapped)
+  }
+
+  function press(event: MouseEvent) {
+    isDropped = isMistaken(event)
+    around = [-STEP, 0, STEP].flatMap(dy => [-STEP, 0, STEP].map(dx => spotAt(event.clientX + dx, event.clientY + dy)))
+  }
+
+  function click(event: MouseEvent) {
+    // The click on a label is followed by one on its field.
+    if (!around) return
+    // A late reply may have come since the finger went down.
+    isDropped ||= isMistaken(event)
+    if (!isDropped) {
+      before = around
+      tapped = spotAt(event.clientX, event.clientY, event.target as Element).element
+    }
+    around = undefined
+    // A dropped tap counts too, so a run of taps never reaches what has changed.
+    clearTimeout(timer)
+    timer = setTimeout(() => { before = [] }, DOUBLE_TAP)
+  }
+
+  function guard(event: Event) {
+    if (event.type === 'pointerdown' && (event as PointerEvent).isPrimary) press(event as PointerEvent)
+    if (event.type === 'click') {
+      // Sent by a key or a script.
+      if (!(event as MouseEvent).detail) return
+      click(event as MouseEvent)
+    }
+    if (!isDropped) return
+    event.stopImmediatePropagation()
+    // Scrolling may still start here.
+    if (!event.type.startsWith('touch')) event.preventDefault()
+  }
+  for (const type of ['pointerdown', 'pointerup', 'touchstart', 'touchend', 'mousedown', 'mouseup', 'click'])
+    addEventListener(type, guard, { capture: true, passive: type.startsWith('touch') })
 }

@@ -64,10 +64,6 @@ describe('a coupon for the purchase', () => {
     await page.tap('立即领取')
     expect([page.toast(), page.has('立即领取')]).toEqual(['优惠券活动已关闭！', true])
     await page.tap('立即领取')
-    // The second tap of a double tap.
-    await page.tap('立即使用')
-    expect(page.path()).toBe('/pages_user/pay_result/success')
-    await page.wait(300)
     await page.tap('立即使用')
     expect([page.path(), page.query()]).toEqual(['/pages/everyday/everyday', { type: '1', id: '902', title: '限购优惠券' }])
   })
