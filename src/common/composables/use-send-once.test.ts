@@ -124,6 +124,13 @@ describe('without a reply', () => {
     await page.tap('我知道了')
     expect(sent).toHaveLength(1)
     await page.tap('提现')
+    await page.tap('我明白可能会重复提现')
+    await page.tap('我知道了')
+    await page.tap('提现')
+    // The tick ended with its dialog.
+    await page.tap('仍要再次提现')
+    expect(sent).toHaveLength(1)
+    await page.tap('我明白可能会重复提现')
     await page.tap('仍要再次提现')
     await answer(done('second'))
     expect([sent.length, results]).toEqual([2, ['1:second']])

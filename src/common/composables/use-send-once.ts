@@ -109,7 +109,7 @@ export function useSendOnce<Data, Memo = void>(key: string | string[], { action 
     const items = [check && '重新查询', records && '查看记录', mayResend && RESEND].filter(item => typeof item === 'string')
     const dialog = new AbortController()
     const stop = watch(() => attempt.status, () => dialog.abort())
-    const item = items[await choose('提示', items, text, { cancelText: '我知道了', signal: dialog.signal }) ?? -1]
+    const item = items[await choose('提示', items, text, { cancelText: '我知道了', signal: dialog.signal, consent: mayResend ? `我明白可能会重复${action}` : undefined }) ?? -1]
     stop()
     if (item === '重新查询') void recheck()
     if (item === '查看记录') page.navigateTo(records!)
