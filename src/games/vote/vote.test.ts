@@ -92,6 +92,16 @@ it('counts a double tap as one vote, within the search, until the server refuses
   expect([page.has('暂无选手'), page.has('活动规则')]).toEqual([true, false])
 })
 
+it('keeps every player in place after a vote', async () => {
+  await openExample(examples['vote-voting'])
+  await page.reachBottom()
+  const names = () => cards().map(card => card!.match(/编号.*?总/)![0])
+  const before = names()
+  expect(before.length).toBeGreaterThan(10)
+  await page.tapElement('.vote', 11)
+  expect([names(), cards()[11]]).toEqual([before, expect.stringContaining('已投票')])
+})
+
 it('shows the rules in place of players where there are none, and on their own page', async () => {
   const { storage } = await openExample(examples['vote-announced'])
   expect([page.has('礼盒 & 全年包邮'), page.has('搜索')]).toEqual([true, false])
