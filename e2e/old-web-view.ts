@@ -1,7 +1,7 @@
 import { children, compatData, isMissing } from '../scripts/browser-support/data.js'
 import type { Platform } from './phone-plugins'
 
-/** A script that deletes every built-in which the platform's oldest supported web view lacks. */
+/** A script that deletes every built-in which the platform's oldest supported web view lacks, and an option that it rejects. */
 export function removeNewerBuiltIns(platform: Platform) {
   const { api, javascript } = compatData()
   const lacks = (feature: Parameters<typeof isMissing>[0]) => isMissing(feature, { platforms: [platform] })
@@ -13,6 +13,13 @@ export function removeNewerBuiltIns(platform: Platform) {
       const name = path.pop();
       const owner = path.reduce((owner, key) => owner?.[key], window);
       if (owner) Reflect.deleteProperty(owner, name);
+    }
+    if (${lacks(api.createImageBitmap.options_imageOrientation_parameter['from-image'])}) {
+      const { createImageBitmap } = window;
+      window.createImageBitmap = async (...options) => {
+        if (options.some(option => option?.imageOrientation === 'from-image')) throw new TypeError("'from-image' is not a valid enum value");
+        return createImageBitmap(...options);
+      };
     }`
 }
 

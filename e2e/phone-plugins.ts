@@ -17,7 +17,11 @@ export function defaultPlugins(platform: Platform, preferences: Map<string, stri
   return {
     App: { getInfo: () => ({ id: 'com.fenghe.shop', name: '丰禾' }), exitApp: succeed },
     CapacitorBarcodeScanner: { scanBarcode: () => ({ ScanResult: '' }) },
-    Camera: { requestPermissions: () => ({ camera: 'granted' }), pickImages: () => ({ photos: [{ webPath: `${APP_ORIGIN}/_capacitor_file_/photo.png`, format: 'png' }] }) },
+    Camera: {
+      requestPermissions: () => ({ camera: 'granted' }),
+      getPhoto: () => ({ dataUrl: `data:image/png;base64,${photo.toString('base64')}` }),
+      pickImages: () => ({ photos: [{ webPath: `${APP_ORIGIN}/_capacitor_file_/photo.png` }] }),
+    },
     Clipboard: { write: succeed },
     Geolocation: { getCurrentPosition: () => ({ coords: { latitude: 31.23, longitude: 121.47 } }) },
     InAppBrowser: { openWebView: succeed, close: succeed },

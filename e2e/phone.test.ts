@@ -72,16 +72,19 @@ describe.each(['android', 'ios'] as const)('on %s', (platform) => {
     expect(await page.tab.getByText('请输入要绑定的账号').count()).toBe(0)
   })
 
-  it('uploads a photo from the album through the native HTTP client', async () => {
+  it('compresses photos from the album and the camera, and uploads them through the native HTTP client', async () => {
     const { page, phone } = await openPhone(platform, { as: 'lin', link: () => link('/pages_user/advice_feedback/advice_feedback') })
-    await page.tap('上传图片')
-    await page.tap('从相册选择')
-    const upload = () => phone.requests.find(({ url }) => url.endsWith('/userUploadLogo'))
-    await soon(upload).toBeDefined()
-    expect(upload()!.headers.get('token')).toBeTruthy()
-    const file = (await upload()!.formData()).get('file') as File
-    expect(file.type).toMatch(/^image\//)
-    expect(file.size).toBeGreaterThan(1000)
+    const uploads = () => phone.requests.filter(({ url }) => url.endsWith('/userUploadLogo'))
+    for (const [i, source] of ['从相册选择', '拍照'].entries()) {
+      await page.tap('上传图片')
+      await page.tap(source)
+      await soon(uploads).toHaveLength(i + 1)
+      expect(uploads()[i].headers.get('token')).toBeTruthy()
+      const file = (await uploads()[i].formData()).get('file') as File
+      expect(file.size).toBeGreaterThan(1000)
+      // The stub's photo is a PNG, so a JPEG went through the compression.
+      expect(Buffer.from(await file.arrayBuffer()).toString('hex', 0, 3)).toBe('ffd8ff')
+    }
   })
 
   it('shares goods through the share sheet, and saves their poster to the album', async () => {
@@ -114,7 +117,10 @@ describe.each(['android', 'ios'] as const)('on %s', (platform) => {
     const opened = () => phone.calls('InAppBrowser', 'openWebView')
 
     await page.tap('微信支付 ￥158.00')
-    await soon(opened).toMatchObject([{ headers: { Referer: platform === 'ios' ? 'shop.example.com://' : 'http://shop.example.com' } }])
+    const referrer = platform === 'ios' ? 'shop.example.com://' : 'http://shop.example.com'
+    await soon(opened).toMatchObject([{ headers: { Referer: referrer } }])
+    // An iPhone comes back through that address.
+    if (platform === 'ios') await phone.emit('App', 'appUrlOpen', { url: referrer })
     await phone.leaveAndReturn()
     await page.tap('未支付')
     await page.waitForText('支付失败，请重新支付')

@@ -61,7 +61,7 @@ function customiseIos() {
   copyFileSync('phone/icon.png', `${resources}/AppIcon.appiconset/AppIcon-512@2x.png`)
   copyFileSync('phone/start.png', `${resources}/Splash.imageset/start.png`)
   edit('ios/App/App/SceneDelegate.swift', ['CAPBridgeViewController', 'MainViewController'])
-  edit('ios/App/App/Info.plist', ['APP_NAME', edition.appName])
+  edit('ios/App/App/Info.plist', ['APP_NAME', edition.appName], ['WEB_HOST', new URL(process.env.VITE_WEB_URL ?? '').host])
   edit(
     'ios/App/App.xcodeproj/project.pbxproj',
     [/MARKETING_VERSION = .+/g, `MARKETING_VERSION = ${version};`],

@@ -5,7 +5,7 @@ import { listenToApp } from './kit/app-events'
 import { guardDoubleTaps } from './kit/double-tap'
 import { hideSplashScreen } from './kit/phone-frame'
 import { isPhone } from './kit/platform'
-import { HOME, linkedRoute, parseAppLink } from './kit/route'
+import { linkedRoute, parseAppLink } from './kit/route'
 import { firstPageReady, openLaunchLink, pauseStack, restoreStack, topPage } from './kit/stack'
 import { openStorage, storage } from './kit/storage'
 import { packageName, readEdition } from './shell/edition'
@@ -50,7 +50,10 @@ function launch(root: Element) {
       pauseStack(true)
     },
     opened(url) {
-      openLaunchLink(linkedRoute(parseAppLink(url)) || HOME)
+      const route = linkedRoute(parseAppLink(url))
+      // WeChat returns to the app after a payment with a link that names no page.
+      if (!route) return
+      openLaunchLink(route)
       options = topPage()
       // A launch link arrives after the first show; a link that resumes the app is followed by `shown`.
       if (inFront) onShow(options)

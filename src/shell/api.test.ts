@@ -1,3 +1,4 @@
+import { Capacitor } from '@capacitor/core'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { openApp, page } from '@/testing/open-app'
 import { call, download, mapi, upload } from './api'
@@ -39,6 +40,16 @@ describe('a request', () => {
     await upload('https://elsewhere.example/upload', new File(['x'], 'x.jpg'))
     await upload('api/tool/uploadImg', new File(['x'], 'x.jpg'))
     expect(sent).toEqual(['https://elsewhere.example/api/list', null, 'https://elsewhere.example/upload', null, expect.stringContaining('/demo/api/tool/uploadImg'), null])
+  })
+
+  it('uploads no file that could end a phone\'s app', async () => {
+    await open({ as: 'lin' })
+    const file = (megabytes: number) => Object.defineProperty(new File(['x'], 'x.mp4'), 'size', { value: megabytes * 1024 * 1024 })
+    expect(await upload('/api/uploadMediaField', file(31))).toMatchObject({ ok: true })
+    vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true)
+    expect(await upload('/api/uploadMediaField', file(30))).toMatchObject({ ok: true })
+    expect(await upload('/api/uploadMediaField', file(31))).toMatchObject({ ok: false, msg: '上传失败，请尝试压缩文件大小重新上传' })
+    vi.restoreAllMocks()
   })
 
   it.each([

@@ -1,4 +1,5 @@
 import { appNavigation } from '@/kit/navigation'
+import { isPhone } from '@/kit/platform'
 import { host } from '@/kit/services/host'
 import { topPage } from '@/kit/stack'
 import { storage } from '@/kit/storage'
@@ -57,8 +58,13 @@ export const mapi: Call = async (endpoint, ...[params]) => {
 /** Open to anybody, so it gets no session headers. */
 const OPEN_UPLOAD = 'api/tool/uploadImg'
 
+/** In a phone's app a file is sent as one long text, and the text of a larger one can end the app. */
+const PHONE_UPLOAD_LIMIT = 30 * 1024 * 1024
+export const UPLOAD_TOO_LARGE = '上传失败，请尝试压缩文件大小重新上传'
+
 /** Uploads one file; the reply's data is its URL. */
 export async function upload(path: string, file: Blob, headers: Record<string, string> = path === OPEN_UPLOAD ? {} : uploadHeaders()): Promise<Reply<string>> {
+  if (isPhone() && file.size > PHONE_UPLOAD_LIMIT) return rejected(UPLOAD_TOO_LARGE)
   const form = new FormData()
   form.append('file', file, file instanceof File ? file.name : 'picture.jpg')
   const body = await untilSessionEnds(fetchBody(urlOf(path), { method: 'POST', body: form, headers }))

@@ -1,3 +1,4 @@
+import { decodePicture } from '../utils/decode-picture'
 import type { BoxItem, PictureItem, Poster, TextItem } from './poster'
 import { wrapText } from './wrap'
 
@@ -43,13 +44,7 @@ async function loadPictures(items: PictureItem[]) {
 async function loadPicture(address: string): Promise<HTMLImageElement> {
   const response = await fetch(address)
   if (!response.ok) throw new Error(`${address} answered ${response.status}`)
-  const file = URL.createObjectURL(await response.blob())
-  const image = new Image()
-  try {
-    await new Promise((resolve, reject) => Object.assign(image, { onload: resolve, onerror: reject, src: file }))
-    return image
-  }
-  finally { URL.revokeObjectURL(file) }
+  return decodePicture(await response.blob())
 }
 
 function outline(context: CanvasRenderingContext2D, { x, y, width, height, radius = 0 }: PictureItem | BoxItem) {

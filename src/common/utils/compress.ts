@@ -1,3 +1,5 @@
+import { decodePicture } from './decode-picture'
+
 interface Limits {
   /** The target length of the longer side, in pixels. */
   maxWidth?: number
@@ -16,7 +18,7 @@ export function scaledSize(width: number, height: number, bytes: number, { maxWi
 
 /** Re-encodes a picture as an upright JPEG, scaled down if needed. */
 export async function compress(file: Blob, limits: Limits = {}): Promise<Blob> {
-  const picture = await createImageBitmap(file, { imageOrientation: 'from-image' })
+  const picture = await decodePicture(file)
   const [width, height] = scaledSize(picture.width, picture.height, file.size, limits)
   const canvas = Object.assign(document.createElement('canvas'), { width, height })
   const context = canvas.getContext('2d')!
@@ -24,7 +26,6 @@ export async function compress(file: Blob, limits: Limits = {}): Promise<Blob> {
   context.fillStyle = '#fff'
   context.fillRect(0, 0, width, height)
   context.drawImage(picture, 0, 0, width, height)
-  picture.close()
   return new Promise((resolve, reject) => canvas.toBlob(
     blob => blob ? resolve(blob) : reject(new Error('the picture could not be written')),
     'image/jpeg',

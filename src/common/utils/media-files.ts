@@ -1,7 +1,7 @@
 import { choosePictures, chooseVideo } from '@/kit/services/pictures'
 import { toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
-import { upload } from '@/shell/api'
+import { upload, UPLOAD_TOO_LARGE } from '@/shell/api'
 import { compress } from './compress'
 
 export type MediaKind = 'picture' | 'video'
@@ -22,5 +22,5 @@ export async function uploadMedia(kind: MediaKind, file: File): Promise<Reply<st
   const body = kind === 'picture' ? await compress(file, { quality: 0.85 }).catch(() => file) : file
   if (kind === 'picture' && body.size >= 2 * MEGABYTE) return { ok: false, reason: 'refused', code: 0, msg: '图片大于2M' }
   const reply = await upload('/api/uploadMediaField', body)
-  return reply.ok || reply.code || reply.reason === 'session' ? reply : { ok: false, reason: 'refused', code: 0, msg: '上传失败，请尝试压缩文件大小重新上传' }
+  return reply.ok || reply.code || reply.reason === 'session' ? reply : { ok: false, reason: 'refused', code: 0, msg: UPLOAD_TOO_LARGE }
 }

@@ -3,6 +3,9 @@ import { isPhone } from '../platform'
 import type { ServiceResult } from './result'
 import { cancelled, refused, success } from './result'
 
+/** In pixels: a phone's largest photos would take too much memory on their way into the web view. */
+const MAX_LENGTH = 4096
+
 /** Lets the shopper take a picture or choose some, at most `count`. */
 export async function choosePictures(count = 1, { albumOnly = false } = {}): Promise<ServiceResult<File[]>> {
   if (!isPhone()) return chooseFiles('image/*', count)
@@ -10,11 +13,17 @@ export async function choosePictures(count = 1, { albumOnly = false } = {}): Pro
   const source = albumOnly ? 1 : await choose('选择图片', ['拍照', '从相册选择'], '需要相机或相册权限，仅用于上传您选择的图片')
   if (source === undefined) return cancelled
   const { Camera, CameraResultType, CameraSource } = await import('@capacitor/camera')
+  const options = { quality: 92, width: MAX_LENGTH, height: MAX_LENGTH }
   try {
-    const photos = source === 0
-      ? [await Camera.getPhoto({ source: CameraSource.Camera, resultType: CameraResultType.Uri, quality: 92 })]
-      : (await Camera.pickImages({ limit: count, quality: 92 })).photos
-    return success(await Promise.all(photos.slice(0, count).map(({ webPath = '', format }) => readPhoto(webPath, format))))
+    // Android's picker knows no limit of 1.
+    if (source === 1 && count > 1) {
+      const { photos } = await Camera.pickImages({ ...options, limit: count })
+      // A path without an origin is served by the web view, not by the native HTTP client.
+      return success(await Promise.all(photos.slice(0, count).map(({ webPath }) => readPicture(new URL(webPath).pathname))))
+    }
+    // Not as a file: Android would keep the camera's photo.
+    const { dataUrl } = await Camera.getPhoto({ ...options, source: source === 0 ? CameraSource.Camera : CameraSource.Photos, resultType: CameraResultType.DataUrl })
+    return success([await readPicture(dataUrl!)])
   }
   catch (error) { return /cancel/i.test(String(error)) ? cancelled : refused }
 }
@@ -33,8 +42,7 @@ function chooseFiles(accept: string, count = 1): Promise<ServiceResult<File[]>> 
   })
 }
 
-async function readPhoto(address: string, format: string): Promise<File> {
-  // A path without an origin is served by the web view, not by the native HTTP client.
-  const blob = await (await fetch(new URL(address).pathname)).blob()
-  return new File([blob], `picture.${format}`, { type: `image/${format}` })
+async function readPicture(address: string): Promise<File> {
+  const picture = await (await fetch(address)).blob()
+  return new File([picture], 'picture.jpg', { type: 'image/jpeg' })
 }
