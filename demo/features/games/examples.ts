@@ -64,7 +64,7 @@ export default defineExamples({
   'vote-rules': { route: '/pages_microPage/voteActive/content', storage: { voteContent: '&lt;p&gt;每人每天有3票，同一位选手每天限投1票。&lt;/p&gt;' }, shows: '每人每天有3票' },
 
   'quiz': { route: '/pages_microPage/crazyPuzzles/crazyPuzzles', as: 'lin', shows: '长按/扫码参与活动' },
-  'quiz-question': { route: '/pages_microPage/crazyPuzzles/answer', query: shop => ({ title: '环球知识王', id: shop.use(games).quiz.id }), as: 'lin', shows: '下一题' },
+  'quiz-question': { route: '/pages_microPage/crazyPuzzles/answer', query: shop => ({ title: '环球知识王', id: shop.use(games).quiz.id }), as: 'lin', storage: shop => ({ quizAttempt: { event: shop.use(games).quiz.id } }), shows: '下一题' },
   'quiz-won': quizResult([true, true, true, false], '学富五车'),
   'quiz-lost': quizResult([true, false, false, false], '未获得奖励'),
 

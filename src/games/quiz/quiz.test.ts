@@ -2,6 +2,7 @@ import { expect, it } from 'vitest'
 import examples from '#demo/features/games/examples'
 import { QUESTIONS } from '#demo/features/games/quiz'
 import type { Demo } from '#demo/index'
+import { reLaunch, topPage } from '@/kit/stack'
 import { openExample, page } from '@/testing/open-app'
 import { sentTo } from '@/testing/sent'
 
@@ -65,4 +66,19 @@ it('ends the pause for good when the shopper gives up, and stays if that is refu
   await page.tap('返回')
   await page.tap('放弃')
   expect([page.path(), sent(shop, 'next')]).toEqual(['/pages/index/index', 0])
+})
+
+it('goes on after a reload, and starts nothing by a step in the history', async () => {
+  const { shop, storage } = await openExample(examples['quiz-question'])
+  await answer(1)
+  const address = topPage().address
+  reLaunch(address)
+  await page.settle()
+  expect(marks()[1]).toBe('right')
+  await answer()
+  expect(page.has('(多选)')).toBe(true)
+  storage.remove('quizAttempt')
+  reLaunch(address)
+  await page.settle()
+  expect([page.toast(), sent(shop, 'test')]).toEqual(['请重新开始答题', 1])
 })

@@ -1,10 +1,12 @@
-import { ref, shallowRef } from 'vue'
+import { ref, shallowRef, watch } from 'vue'
 import { useBusy } from '@/common/composables/use-busy'
 import { useOpenEvent } from '@/common/composables/use-open-event'
 import { useTimers } from '@/common/composables/use-timers'
 import { confirm } from '@/kit/dialog'
 import { onUnload, usePage } from '@/kit/page'
+import { storage } from '@/kit/storage'
 import { toast } from '@/kit/toast'
+import type { Reply } from '@/shell/api'
 import { call } from '@/shell/api'
 import type { Id } from '@/shell/schema'
 import { sameId } from '@/shell/schema'
@@ -20,14 +22,28 @@ const UNREADABLE = '题目加载失败，请重试'
 export function useAttempt() {
   const page = usePage()
   const { title = '', id = '' } = page.query
-  const step = useOpenEvent<QuizStep | undefined>(() => call(startQuiz, { event_id: id }), { closedText: UNREADABLE })
-  const selected = ref<Id[]>([])
   const checked = shallowRef<CheckResult>()
+  const step = useOpenEvent(start, { closedText: UNREADABLE })
+  const selected = ref<Id[]>([])
   /** Seconds left of the pause. */
   const time = ref(0)
   const timers = useTimers()
   const { busy, run } = useBusy()
   const leaving = useBusy()
+
+  /** Each start spends one of the shopper's attempts. So a reload and a step in the history go on with the last one, or leave. */
+  async function start(): Promise<Reply<QuizStep | undefined>> {
+    const attempt = storage.take('quizAttempt')
+    if (!sameId(attempt?.event, id)) return { ok: false, reason: 'refused', code: 0, msg: '请重新开始答题' }
+    if (attempt!.step) {
+      checked.value = attempt!.checked
+      return { ok: true, data: attempt!.step, msg: '' }
+    }
+    const reply = await call(startQuiz, { event_id: id })
+    if (!reply.ok && reply.reason === 'offline') storage.set('quizAttempt', attempt)
+    return reply
+  }
+  watch([() => step.data, checked], ([step, checked]) => { if (step) storage.set('quizAttempt', { event: id, step, checked }) })
 
   function select(option: Id) {
     if (step.data?.question.is_radio) selected.value = [option]
@@ -64,7 +80,10 @@ export function useAttempt() {
 
   async function moveOn(current: QuizStep, { has_next }: CheckResult) {
     const { test_id } = current
-    if (!has_next) return void page.reLaunch('/pages_microPage/crazyPuzzles/endPage', { test_id, title })
+    if (!has_next) {
+      storage.remove('quizAttempt')
+      return void page.reLaunch('/pages_microPage/crazyPuzzles/endPage', { test_id, title })
+    }
     const reply = await call(nextQuestion, { test_id })
     if (step.data !== current) return
     if (!reply.ok || !reply.data) return toast(reply.ok ? UNREADABLE : reply.msg)
@@ -83,8 +102,9 @@ export function useAttempt() {
     if (!await confirm({ title: '警告', text: '请确认是否放弃本次答题', cancelText: '继续答题', confirmText: '放弃', signal: unloaded.signal })) return
     endPause()
     const reply = await leaving.run(() => call(abortQuiz, { test_id: step.data!.test_id }))
-    if (reply?.ok) page.navigateBack()
-    else if (reply) toast(reply.msg)
+    if (!reply?.ok) return toast(reply?.msg ?? '')
+    storage.remove('quizAttempt')
+    page.navigateBack()
   }
 
   return { title, step, time, busy, select, markOf, proceed, leave }
