@@ -45,10 +45,9 @@ export function useGoldenEggs() {
     return giftTip.value.isWon ? 'won' : 'lost'
   })
 
-  const draw = useDraw<Prize | undefined>('golden-eggs', async (reply) => {
+  const draw = useDraw<Prize | undefined>('golden-eggs', () => cracked, (reply) => {
     const isDrawn = reply.ok || reply.code === NOT_WON
     if (!isDrawn) toast(reply.msg)
-    await cracked
     isCracking.value = false
     giftTip.value = isDrawn ? { isWon: reply.ok, prize: reply.ok ? reply.data : undefined } : undefined
     prizeVisible.value = isDrawn

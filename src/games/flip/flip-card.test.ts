@@ -25,6 +25,14 @@ it('turns the tapped card only, with one draw for each result', async () => {
   expect(page.text()).toMatch(/1\.88元现金红包.*10元优惠券.*50积分/)
 })
 
+it.each([[examples.flip, '.table button'], [examples.eggs, '.egg']])('says where the prize is when the shopper leaves during the animation', async (example, control) => {
+  await openExample(example)
+  await page.tapElement(control)
+  await page.tap('首页')
+  await page.wait(1000)
+  expect([page.path(), page.toast()]).toEqual(['/pages/index/index', '已开奖，请在我的奖品中查看'])
+})
+
 it('turns no card when the draw is refused', async () => {
   await openExample(examples.flip, { shop: shop => shop.fail(DRAW, { reply: { msg: '次数已用完' } }) })
   await page.tap('翻开第1张牌')
