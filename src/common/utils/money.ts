@@ -7,8 +7,8 @@ export function cents(amount: Amount): number {
   return Number.isFinite(value) ? value : 0
 }
 
-/** The cents in a typed amount; 0 unless it is a plain decimal number. */
-export const typedCents = (text: string) => /^(?:\d+(?:\.\d*)?|\.\d+)$/.test(text.trim()) ? cents(text) : 0
+/** The whole cents in a typed amount, never rounded up; 0 unless it is a plain decimal number. */
+export const typedCents = (text: string) => /^(?:\d+(?:\.\d*)?|\.\d+)$/.test(text.trim()) ? cents(text.replace(/(\.\d\d).*/, '$1')) : 0
 
 /** Formats cents as yuan: "12.50". */
 export const yuan = (value: number) => (value / 100).toFixed(2)
