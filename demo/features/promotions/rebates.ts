@@ -46,6 +46,7 @@ export function setUpRebates(shop: Shop, cast: Cast) {
   })
 
   const orderRow = (group: RebateGroup, order: Order): Sent<typeof RebateOrderRow> => ({
+    id: order.id,
     open_at: clockTime(group.until - group.event.hours * HOUR),
     status: group.state === 'complete' ? RebateGroupStatus.complete : RebateGroupStatus.running,
     is_closed: group.state === 'failed',

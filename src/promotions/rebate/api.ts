@@ -21,6 +21,7 @@ export const rebateGroup = query<{ group_id: Id }>('GET /api/group_purchase_reba
 export const RebateGroupStatus = { running: 1, complete: 4 } as const
 
 export const RebateOrderRow = {
+  id: required(id),
   open_at: text,
   status: number,
   /** The group closed before it was complete. */

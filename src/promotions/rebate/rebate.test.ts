@@ -65,4 +65,11 @@ it('takes an order off the list once its receipt is confirmed, but not after a r
     await page.tap('确认')
     expect([page.toast(), count()]).toEqual([toast, left])
   }
+
+  await page.tap('全部')
+  await page.tap('确认收货')
+  await page.tap('确认')
+  await page.reachBottom()
+  const times = page.text().match(/发起时间: \S+ \S+/g)!
+  expect(times).toEqual([...new Set(times)])
 })
