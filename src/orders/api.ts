@@ -154,7 +154,7 @@ export const publishReview = mutation<{
 }>('POST /api/v3/publishComment')
 
 /** The goods of a shared order. Each row names the sharer. */
-export const orderShare = query<{ order_no: string }>('POST /api/v2/orderShare').returns(list({
+export const orderShare = query<{ order_no: string }>('POST /api/v2/orderShare', { ignoreCode: true }).returns(list({
   username: text,
   avatar: text,
   goods_id: required(id),

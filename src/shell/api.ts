@@ -95,9 +95,11 @@ export const uploadHeaders = () => ({
   platform: 'wx',
 })
 
+const hasEntries = (data: unknown) => typeof data === 'object' && data !== null && Object.keys(data).length > 0
+
 function toReply<Data, Params>({ path, reply, refusalText = 'msg', ignoreCode }: Endpoint<Data, Params>, body: Body): Reply<Data> {
   const { code, msg, error, data } = body
-  if (code !== 200 && !(ignoreCode && isRecord(data) && Object.keys(data).length)) return { ok: false, reason: 'refused', msg: body[refusalText] || msg || error || SYSTEM_ERROR, code, data }
+  if (code !== 200 && !(ignoreCode && hasEntries(data))) return { ok: false, reason: 'refused', msg: body[refusalText] || msg || error || SYSTEM_ERROR, code, data }
   const parsed = tryParse(reply, data)
   if ('value' in parsed) return { ok: true, data: parsed.value as Data, msg }
   console.warn(`The reply of ${path} lacks ${parsed.missing}`)

@@ -1,7 +1,7 @@
 import { choosePictures, chooseVideo } from '@/kit/services/pictures'
 import { toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
-import { upload, UPLOAD_TOO_LARGE } from '@/shell/api'
+import { upload, UPLOAD_TOO_LARGE, uploadHeaders } from '@/shell/api'
 import { compress } from './compress'
 
 export type MediaKind = 'picture' | 'video'
@@ -18,9 +18,9 @@ export async function pickMedia(kind: MediaKind): Promise<File | undefined> {
 }
 
 /** Sends a file to the media host, which takes pictures below 2 MB. They are compressed first, so that a phone's photos fit. */
-export async function uploadMedia(kind: MediaKind, file: File): Promise<Reply<string>> {
+export async function uploadMedia(kind: MediaKind, file: File, platform?: 'app'): Promise<Reply<string>> {
   const body = kind === 'picture' ? await compress(file, { quality: 0.85 }).catch(() => file) : file
   if (kind === 'picture' && body.size >= 2 * MEGABYTE) return { ok: false, reason: 'refused', code: 0, msg: '图片大于2M' }
-  const reply = await upload('/api/uploadMediaField', body)
+  const reply = await upload('/api/uploadMediaField', body, { ...uploadHeaders(), ...platform && { platform } })
   return reply.ok || reply.code || reply.reason === 'session' ? reply : { ok: false, reason: 'refused', code: 0, msg: UPLOAD_TOO_LARGE }
 }

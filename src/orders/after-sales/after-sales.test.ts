@@ -128,7 +128,7 @@ describe('the request form', () => {
   it('counts no more damaged pieces than were bought', async () => {
     await openExample(examples['after-sales-compensation'])
     for (const level of [0, 0, 2, 1, 2]) await page.tapElement('[aria-label=增加]', level)
-    expect([...page.element().querySelectorAll<HTMLInputElement>('.stepper input')].map(input => input.value)).toEqual(['2', '0', '1'])
+    expect([...page.element().querySelectorAll('.stepper output')].map(output => output.textContent)).toEqual(['2', '0', '1'])
   })
 
   it('refunds second-at-half-price goods only as a whole', async () => {
@@ -139,7 +139,7 @@ describe('the request form', () => {
     }, { as: 'lin' })
     await page.tap('我要退货退款')
     await page.tap('减少')
-    expect([page.toast(), page.value('退款数量')]).toEqual(['第二件半价商品需全部退款', '2'])
+    expect([page.toast(), page.element().querySelector('output')!.textContent]).toEqual(['第二件半价商品需全部退款', '2'])
   })
 })
 

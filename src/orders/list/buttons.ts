@@ -34,6 +34,13 @@ const cancelWith = (endpoint: typeof cancelUnpaidOrder): OrderButton['run'] => a
   if (reply.ok) orders.update(sameOrder(order), { order_status: cancelled, can_cancel_order: 0 })
 }
 
+const receive: OrderButton['run'] = async (order, { orders }) => {
+  if (!await confirmReceipt(order.order_id)) return
+  orders.remove(order)
+  // Another tab that was opened meanwhile keeps it.
+  orders.update(sameOrder(order), { order_status: received })
+}
+
 const remove: OrderButton['run'] = async (order, { orders }) => {
   if (!await confirm({ text: '确定要删除订单吗 ？此操作不可逆', confirmText: '删除' })) return toast('已取消')
   const reply = await call(deleteOrder, { order_id: order.order_id })
@@ -51,7 +58,7 @@ const BUTTONS: OrderButton[] = [
     run: ({ order_id, goods_id, goods_name, goods_img, spec_sku_name }, { page }) =>
       page.navigateTo('/pages_user/Comment/comment', { order_id, goods_id, goods_name, goods_img, spec_sku_name }),
   },
-  { text: '确认收货', isPrimary: true, when: is(shipped), run: async (order, { orders }) => await confirmReceipt(order.order_id) && orders.remove(sameOrder(order)) },
+  { text: '确认收货', isPrimary: true, when: is(shipped), run: receive },
   { text: '付款', isPrimary: true, when: is(unpaid), run: (order, { page }) => void payOrder(page, order) },
   {
     text: '修改地址',

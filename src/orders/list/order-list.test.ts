@@ -79,6 +79,27 @@ it.each([
   expect(numbers()).toEqual(all.filter(other => stays || other !== no))
 })
 
+it('marks an order as received, not removed, on a tab that was opened before the reply', async () => {
+  const { shop } = await openApp(`${LIST}?status=1`, { as: 'lin' })
+  const { no } = shop.seeds.orders.shipped
+  const release = stallRequest('/api/ConfirmReceiptOrder')
+  await press(no, '确认收货')
+  await page.tap('确认')
+  await page.tap('全部')
+  await release()
+  expect(cards()[numbers().indexOf(no)].textContent).toContain('已收货')
+})
+
+it('keeps its orders when the session check is refused on return', async () => {
+  const { shop } = await openApp(LIST, { as: 'lin' })
+  const before = numbers()
+  navigateTo('/pages_user/service/service')
+  await page.settle()
+  shop.fail('/api/checkToken', { reply: { code: 500 } })
+  await page.back()
+  expect([page.dialog(), numbers()]).toEqual(['购买之前需要登录', before])
+})
+
 it('cancels a paid order once, and keeps the card when the shop refuses', async () => {
   const { shop } = await openApp(`${LIST}?status=0`, { as: 'lin', shop: shop => shop.fail('/api/v3/cancelOrder', { reply: { msg: '正在出库' } }) })
   const { no } = shop.seeds.orders.toShip
