@@ -24,16 +24,17 @@ function spotAt(x: number, y: number, target = document.elementFromPoint(x, y)):
  * finger, or the same one has a new label. Quick taps on an unchanged control all count, and so do taps elsewhere, keys and scripts.
  */
 export function guardDoubleTaps() {
-  /** What lay around the last tap before it took effect; empty once it is too long ago. */
+  /** What lay around the last tap before it took effect. */
   let before: Spot[] = []
   let tapped: Spot['element']
-  let timer: ReturnType<typeof setTimeout> | undefined
+  /** Counted from when the tap's effect is on the page: a busy phone takes its time, and queues further taps. */
+  let endsAt = 0
   /** The same for a tap whose click is still to come. */
   let around: Spot[] | undefined
   let isDropped = false
 
-  function isMistaken({ clientX: x, clientY: y, target, type }: MouseEvent) {
-    const was = before.find(spot => Math.abs(spot.x - x) <= STEP / 2 && Math.abs(spot.y - y) <= STEP / 2)
+  function isMistaken({ clientX: x, clientY: y, target, type, timeStamp }: MouseEvent) {
+    const was = timeStamp < endsAt && before.find(spot => Math.abs(spot.x - x) <= STEP / 2 && Math.abs(spot.y - y) <= STEP / 2)
     if (!was) return false
     const is = spotAt(x, y, target as Element)
     // A text or picture takes one tap only: what that changes may show elsewhere, such as a tick beside it.
@@ -56,8 +57,8 @@ export function guardDoubleTaps() {
     }
     around = undefined
     // A dropped tap counts too, so a run of taps never reaches what has changed.
-    clearTimeout(timer)
-    timer = setTimeout(() => { before = [] }, DOUBLE_TAP)
+    endsAt = Infinity
+    setTimeout(() => { endsAt = performance.now() + DOUBLE_TAP })
   }
 
   function guard(event: Event) {
