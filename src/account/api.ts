@@ -17,7 +17,7 @@ export const userResetPassword = mutation<NewPassword>('POST api/v2/UserResetPas
 
 /** The purpose of an SMS code. */
 export enum CodeFor { register = 15, signIn = 16, reset = 17 }
-export const registerSendCode = mutation<Client & { user_phone: string, state: CodeFor }>('GET api/v2/UserRegisterSendCode')
+export const registerSendCode = mutation<Client & { user_phone: string, state: CodeFor }>('GET api/v2/UserRegisterSendCode', { affects: 'nothing' })
 
 /** Refused with `NO_PHONE_BOUND` until a phone number is bound to the Apple account. */
 export const appleLogin = query<{ ios_openid: string }>('GET /api/appleLogin').returns(UserInfo)
@@ -25,12 +25,12 @@ export const NO_PHONE_BOUND = 403
 export const appleBindPhone = mutation<{ ios_openid: string, phone: string, sms_code: string }>('POST /api/appleBindPhone')
 
 /** Mainland numbers: `type` '', `state` 1. Foreign ones, prefixed with their calling code: 1 and 8. */
-export const gjPhoneSendCode = mutation<{ type: '' | 1, state: 1 | 8, user_phone: string }>('POST /api/gjPhoneSendCode')
+export const gjPhoneSendCode = mutation<{ type: '' | 1, state: 1 | 8, user_phone: string }>('POST /api/gjPhoneSendCode', { affects: 'nothing' })
 export const userPhoneBind = mutation<{ user_phone: string, code: string, state: 1 }>('POST /api/userPhoneBind')
 
 export const getUserinfo = query('POST api/v2/getUserinfo').returns({ user_phone: text })
 /** Sends a code to `phone`, or else to the shopper's own number. */
-export const getVerifyCode = mutation<{ phone?: string }>('POST api/v2/getVerifyCode')
+export const getVerifyCode = mutation<{ phone?: string }>('POST api/v2/getVerifyCode', { affects: 'nothing' })
 /** `pay_password`: the six digits as typed, not their digest. */
 export const editPayPassword = mutation<{ code: string, pay_password: string }>('POST /api/v2/editPayPassword')
 
@@ -40,7 +40,7 @@ export const cancelAccount = mutation('POST api/user_logout')
 export const helpCategories = query('GET /api/ShopHtypeList').returns(list({ id: required(id), cate_help_title: text }))
 /** `document_content` is entity-encoded HTML. */
 export const helpDocuments = query<{ id: Id }>('GET /api/ShopHtypeArrList').returns(list({ id: required(id), document_title: text, document_content: text }))
-export const readHelpDocument = mutation<{ id: Id }>('GET /api/readHtypeArr')
+export const readHelpDocument = mutation<{ id: Id }>('GET /api/readHtypeArr', { affects: 'nothing' })
 
 export const sendFeedback = mutation<{ type: number | string, content: string, img_arr: string, phone: string }>('POST /api/v2/userFeedbackSave')
 
@@ -58,7 +58,7 @@ export const MessageNotice = {
 export type MessageNotice = Infer<typeof MessageNotice>
 export const messageList = query<{ page: number, limit: number }>('GET /api/v2/messageList').returns(list(MessageNotice))
 /** Marks one message as read, or all of them. */
-export const readMessage = mutation<{ type: 1, id: Id } | { type: 2 }>('POST /api/v2/readMessage')
+export const readMessage = mutation<{ type: 1, id: Id } | { type: 2 }>('POST /api/v2/readMessage', { affects: 'sender' })
 
 /** A shop-keeper application; pictures as URLs. */
 const ShopKeeperForm = {

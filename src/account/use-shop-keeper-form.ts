@@ -1,5 +1,5 @@
 import { computed, reactive, shallowRef, watch } from 'vue'
-import { useBusy } from '@/common/composables/use-busy'
+import { useSendOnce } from '@/common/composables/use-send-once'
 import { firstProblem } from '@/common/utils/first-problem'
 import { leaveWithToast } from '@/common/utils/guards'
 import { useLoad } from '@/common/composables/use-load'
@@ -33,12 +33,11 @@ const missing = (entries: ShopKeeperForm) => firstProblem([
 /** A shop keeper's application: filled from the previous one, and locked while that is in review. */
 export function useShopKeeperForm() {
   const page = usePage()
-  const { busy, run } = useBusy()
   /** The form shows only after the previous application has loaded, which would overwrite any input. A refusal means there is none. */
   const keeper = useLoad(async () => {
     const reply = await call(userKeeperDetail)
     return reply.ok || reply.reason === 'refused' ? { ok: true, data: reply.ok ? reply.data : null, msg: '' } : reply
-  })
+  }, { reloads: false })
   const status = computed(() => keeper.data?.GetUserKeeper.status)
   const isRefused = computed(() => status.value === REFUSED)
   const isLocked = computed(() => status.value === IN_REVIEW)
@@ -77,6 +76,18 @@ export function useShopKeeperForm() {
     return `商城名称一年之内仅能修改三次！${until}前还可修改${changesLeft.value}次`
   })
 
+  const once = useSendOnce<unknown>('shop-keeper', {
+    onSuccess(_, msg) {
+      void keeper.load()
+      return leaveWithToast(page, msg || '提交成功', { delay: 200 })
+    },
+    async check() {
+      const reply = await call(userKeeperDetail)
+      if (!reply.ok) return 'unknown'
+      return reply.data?.GetUserKeeper.status === IN_REVIEW ? { data: undefined } : 'not-done'
+    },
+  })
+
   async function send() {
     const first = (key: keyof typeof pictures) => pictures[key][0] ?? ''
     const entries: ShopKeeperForm = {
@@ -95,13 +106,8 @@ export function useShopKeeperForm() {
     }
     const text = missing(entries)
     if (text) return toast(text)
-    await run(async () => {
-      const reply = await call(userKeeperEdit, entries)
-      if (!reply.ok) return toast(reply.msg)
-      void keeper.load()
-      await leaveWithToast(page, reply.msg, { delay: 200 })
-    })
+    await once.send(() => call(userKeeperEdit, entries))
   }
 
-  return { keeper, isLocked, isRefused, form, pictures, uploading, changesLeft, allowance, busy, send }
+  return { keeper, isLocked, isRefused, form, pictures, uploading, changesLeft, allowance, busy: once.busy, send }
 }

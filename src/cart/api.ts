@@ -51,14 +51,14 @@ export const addToCart = mutation<OfUser & {
   promotion_id?: Id
   /** 1: a separate line, even if the goods is in the cart already. */
   not_merge_sku?: 1
-}>('POST api/cart/addGoods').returns({ cart_id: required(id) })
-export const editCartSpec = mutation<{ cart_id: Id, spec_sku: string }>('POST /api/v2/editCart')
-export const selectCartLine = mutation<OfUser & { is_select: 0 | 1, cart_id: Id }>('POST api/cart/changeState').returns(CartTotals)
-export const selectWholeCart = mutation<OfUser>('POST api/cart/checkAll').returns(CartTotals)
-export const selectNothing = mutation<OfUser>('POST api/cart/checkNull').returns(CartTotals)
-export const changeCartNum = mutation<OfUser & { goods_id: Id, goods_sku: string, spec_sku: string, num: number }>('POST api/cart/changeNum')
+}>('POST api/cart/addGoods', { affects: 'sender' }).returns({ cart_id: required(id) })
+export const editCartSpec = mutation<{ cart_id: Id, spec_sku: string }>('POST /api/v2/editCart', { affects: 'sender' })
+export const selectCartLine = mutation<OfUser & { is_select: 0 | 1, cart_id: Id }>('POST api/cart/changeState', { affects: 'sender' }).returns(CartTotals)
+export const selectWholeCart = mutation<OfUser>('POST api/cart/checkAll', { affects: 'sender' }).returns(CartTotals)
+export const selectNothing = mutation<OfUser>('POST api/cart/checkNull', { affects: 'sender' }).returns(CartTotals)
+export const changeCartNum = mutation<OfUser & { goods_id: Id, goods_sku: string, spec_sku: string, num: number }>('POST api/cart/changeNum', { affects: 'sender' })
   .returns({ ...CartTotals, lists: optional(list(CartLine)) })
-export const deleteFromCart = mutation<OfUser & { cart_id: Id[] }>('POST api/cart/delGoods').returns(CartTotals)
+export const deleteFromCart = mutation<OfUser & { cart_id: Id[] }>('POST api/cart/delGoods', { affects: 'sender' }).returns(CartTotals)
 
 const RecommendationStyle = {
   /** 1 two cards a row, 2 a list, 3 a strip. */

@@ -31,4 +31,4 @@ export const searchGoods = query<{
   is_filter_promotional_goods?: 1
   /** The shop's recommendations. */
   isRecommend?: 1
-}>('GET api/goodsSearch/goodsList').returns({ list: list(FoundGoods) })
+}>('GET api/goodsSearch/goodsList', { shared: true }).returns({ list: list(FoundGoods) })

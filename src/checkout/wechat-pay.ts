@@ -12,6 +12,7 @@ import { storage } from '@/kit/storage'
 import { toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
 import { SYSTEM_ERROR } from '@/shell/api'
+import { reportChange } from '@/shell/changes'
 import type { Id } from '@/shell/schema'
 import { sameId } from '@/shell/schema'
 import type { WxPayParams } from './payment/api'
@@ -79,6 +80,7 @@ export function useWechatOrder<Order extends WxPayParams>(key: string, { records
 
 async function openSheet({ nonceStr, package: prepared, paySign, signType, timeStamp }: WxPayParams): Promise<ServiceResult> {
   const payment = await host.requestPayment({ appId: storage.get('appid') ?? '', nonceStr, package: prepared, paySign, signType, timeStamp })
+  reportChange()
   if (!payment.ok && payment.reason === 'unavailable') toast(UNAVAILABLE)
   return payment
 }

@@ -32,10 +32,10 @@ export const PopupAdvert = { is_show: number, image: text, url_type: number, url
 export type PopupAdvert = Infer<typeof PopupAdvert>
 export const popUpAds = query('GET /api/v3/getPopUpAds').returns(PopupAdvert)
 /** Records that the advert was followed or closed. */
-export const setPopUpAdsLog = mutation('GET /api/v3/setPopUpAdsLog')
+export const setPopUpAdsLog = mutation('GET /api/v3/setPopUpAdsLog', { affects: 'nothing' })
 
 /** Gives the shopper the red envelopes that are due. */
-export const issueRedEnvelopes = mutation<{ user_id: Id }>('GET /api/v2/issueRedEnvelopes')
+export const issueRedEnvelopes = mutation<{ user_id: Id }>('GET /api/v2/issueRedEnvelopes', { affects: 'nothing' })
 /** Takes the red envelope of an advert. */
 export const getRedEnvelopes = mutation<{ envelope_id?: Id }>('GET /api/v3/userCenter/getRedEnvelopes')
 
@@ -52,7 +52,7 @@ const TabGoods = {
   promotional_data: optional({ promotional_goods_title: text, promotional_goods_price: optional(amount) }),
 }
 export type TabGoods = Infer<typeof TabGoods>
-export const goodsOfTab = query<{ goods_option_id: Id, assembly_id: Id, page: number, limit: number }>('POST /api/v3/getGoodsOptionGoodsList').returns({ list: list(TabGoods) })
+export const goodsOfTab = query<{ goods_option_id: Id, assembly_id: Id, page: number, limit: number }>('POST /api/v3/getGoodsOptionGoodsList', { shared: true }).returns({ list: list(TabGoods) })
 
 // The goods behind a block's link: of a group (`goods_type` 1), or those chosen for the record `id`.
 type Link = BySize & { goods_type?: Id, activity_group_id?: Id, id?: Id }

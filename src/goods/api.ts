@@ -222,4 +222,4 @@ export const lowestPrice = query<{ goods_id: Id, goods_num: number } & Promotion
 export const skuPrice = query<{ goods_id: Id, goods_model_spec_item_arr: Id[], goods_num: number } & Promotion>('POST api/v3/goodsSpecArrPrice', { refusalText: 'error' }).returns(SkuPrice)
 
 /** Counts a share for the points lottery. */
-export const shareTask = mutation('GET /api/v2/LuckyDraw/shareTask')
+export const shareTask = mutation('GET /api/v2/LuckyDraw/shareTask', { affects: 'nothing' })

@@ -44,6 +44,8 @@ export interface PageEntry extends Route {
   ready: boolean
   shown: boolean
   title: string
+  /** Reloads for what is still on screen but may be out of date, because the last attempt failed. */
+  outdated: Set<() => unknown>
 }
 
 let lastKey = 0
@@ -250,6 +252,7 @@ function createEntry(target: string, query?: QueryInput): PageEntry | undefined 
     ready: false,
     shown: false,
     title: settings.barText ?? '',
+    outdated: shallowReactive(new Set()),
   }
 }
 

@@ -4,6 +4,7 @@ import { host } from '@/kit/services/host'
 import { topPage } from '@/kit/stack'
 import { storage } from '@/kit/storage'
 import { toast } from '@/kit/toast'
+import { followChange } from './changes'
 import { config, NETWORK_TIMEOUT } from './config'
 import { packageName } from './edition'
 import type { Endpoint } from './endpoint'
@@ -31,15 +32,24 @@ export const SYSTEM_ERROR = '系统错误,请稍后重试'
 const ENDED = { ok: false, reason: 'session', msg: '' } as const
 const rejected = (msg: string) => ({ ok: false, reason: 'refused', code: 0, msg }) as const
 
+let isQuiet = false
+/** What `run` requests at once shows no toast when the connection is lost: nobody asked for it. */
+export function quietly(run: () => unknown) {
+  isQuiet = true
+  try { run() }
+  finally { isQuiet = false }
+}
+
 /** Sends a request and parses its reply. Never throws; session codes and a lost connection are handled here for all pages. */
 export const call: Call = async (endpoint, ...[params]) => {
   const request = fillPath(endpoint.path, params)
   if (!request) return rejected('参数错误')
   const token = storage.get('homeAuthKey') ?? ''
+  const quiet = isQuiet || endpoint.quiet
   const body = await untilSessionEnds(send(endpoint, request, sessionHeaders(token)))
   if (body === 'ended') return ENDED
   if (!body) {
-    if (!endpoint.quiet) toast(endpoint.method === 'GET' ? '网络连接失败！' : SYSTEM_ERROR, { kind: 'error' })
+    if (!quiet) toast(endpoint.method === 'GET' ? '网络连接失败！' : SYSTEM_ERROR, { kind: 'error' })
     return { ok: false, reason: 'offline', msg: '' }
   }
   if (handleSessionCode(body.code, token)) return { ok: false, reason: 'session', msg: '', code: body.code }
@@ -116,10 +126,13 @@ function fillPath(path: string, given: unknown): FilledRequest | undefined {
   return /^\d+$/.test(String(id)) ? { path: path.replace(':id', String(id)), params: rest } : undefined
 }
 
-function send(endpoint: Pick<Endpoint, 'method' | 'priority' | 'cache'>, { path, params }: FilledRequest, ownHeaders: Record<string, string>) {
+async function send(endpoint: Pick<Endpoint, 'method' | 'priority' | 'cache' | 'affects'>, { path, params }: FilledRequest, ownHeaders: Record<string, string>) {
   const request = toHttpRequest({ ...endpoint, path }, params, packageName(), ownHeaders)
-  const early = takeEarlyReply(request)
-  return early?.then(toBody) ?? fetchBody(request.url, request.init)
+  const { affects = 'nothing' } = endpoint
+  const reportOutcome = affects !== 'nothing' && followChange(affects)
+  const body = await (takeEarlyReply(request)?.then(toBody) ?? fetchBody(request.url, request.init))
+  if (reportOutcome) reportOutcome(!body ? 'lost' : body.code === 200 ? 'done' : 'refused')
+  return body
 }
 
 const toBody = (json: unknown) => isRecord(json) ? parse(Body, json) : undefined

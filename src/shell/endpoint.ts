@@ -1,3 +1,4 @@
+import type { Affected } from './changes'
 import type { Infer, Sent, Shape } from './schema'
 import { anything, optional } from './schema'
 
@@ -16,8 +17,18 @@ interface Options {
   cache?: 'no-store'
 }
 
+interface QueryOptions extends Options {
+  /** The same for every shopper, such as a list of goods: it is not read again after what a shopper changes. */
+  shared?: true
+}
+
+interface MutationOptions extends Options {
+  /** What is read again after it. `nothing`: a page view, a text message. Default: `all`. */
+  affects?: Affected | 'nothing'
+}
+
 /** One endpoint of the shop server, declared once for the app and the demo shop. */
-export interface Endpoint<Data = unknown, Params = void, SentData = unknown> extends Options {
+export interface Endpoint<Data = unknown, Params = void, SentData = unknown> extends QueryOptions, MutationOptions {
   method: Method
   /** May end in `/:id`, which is filled from the parameter `id`. */
   path: string
@@ -28,24 +39,24 @@ export interface Endpoint<Data = unknown, Params = void, SentData = unknown> ext
 
 export type ParamsOf<E extends { types?: { params: unknown } }> = NonNullable<E['types']>['params']
 
-function define(route: `${Method} ${string}`, options: Options, wrap: (reply: Shape) => Shape) {
+function define(route: `${Method} ${string}`, options: QueryOptions & MutationOptions, wrap: (reply: Shape) => Shape) {
   const [method, path] = route.split(' ') as [Method, string]
   const endpoint = { ...options, method, path, reply: anything }
   return { ...endpoint, returns: (reply: Shape) => ({ ...endpoint, reply: wrap(reply) }) }
 }
 
 /** A request that only reads, by GET or POST. It fails when the reply lacks a required field. */
-export function query<Params = void>(route: `${Method} ${string}`, options: Options = {}): Endpoint<unknown, Params> & {
+export function query<Params = void>(route: `${Method} ${string}`, options: QueryOptions = {}): Endpoint<unknown, Params> & {
   returns: <S extends Shape>(reply: S) => Endpoint<Infer<S>, Params, Sent<S>>
 } {
   return define(route, options, reply => reply)
 }
 
 /** A request that changes something, by POST or GET. Code 200 means that it happened: absent or unreadable data is undefined, never a failure. */
-export function mutation<Params = void>(route: `${Method} ${string}`, options: Options = {}): Endpoint<unknown, Params> & {
+export function mutation<Params = void>(route: `${Method} ${string}`, { affects = 'all', ...options }: MutationOptions = {}): Endpoint<unknown, Params> & {
   returns: <S extends Shape>(reply: S) => Endpoint<Infer<S> | undefined, Params, Sent<S> | null | readonly []>
 } {
-  return define(route, options, optional)
+  return define(route, { ...options, affects }, optional)
 }
 
 /** The body of every reply. */

@@ -90,11 +90,11 @@ export const footerSetting = query('GET /api/v2/showFooterSetting').returns(Tabb
 export const themeColor = query('GET /api/v2/showThemeColor').returns({ theme_color: optional(number, 1) })
 
 /** Register a visitor who came through a promotion or a sharer's link. */
-export const createCpsTourist = mutation<{ tx_cps_id: string, code: string }>('POST /api/createCpsTourist')
-export const createTourist = mutation<{ user_id: string, code: string }>('POST /api/createTourist')
+export const createCpsTourist = mutation<{ tx_cps_id: string, code: string }>('POST /api/createCpsTourist', { affects: 'nothing' })
+export const createTourist = mutation<{ user_id: string, code: string }>('POST /api/createTourist', { affects: 'nothing' })
 
 /** The server's names for the pages whose views it counts. */
 export type PageKind
   = | 'index' | 'goods_detail' | 'brand_com' | 'banner_image' | 'magic_cube' | 'floor_com' | 'flash_sala' | 'icon_com'
     | 'overseas_direct_mail' | 'explosive' | 'subsidy' | 'cutting' | 'custom_brand' | 'group' | 'welfare_month' | 'index_sign' | 'beauty_gift'
-export const buriedPoint = mutation<{ type: PageKind, platform: 3 }>('GET /api/v2/BuriedPoint')
+export const buriedPoint = mutation<{ type: PageKind, platform: 3 }>('GET /api/v2/BuriedPoint', { affects: 'nothing' })

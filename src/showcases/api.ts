@@ -28,9 +28,9 @@ export interface BySize { page: number, size: number }
 export const StockedGoods = { ...ListedGoods, spec_sku: text, trade_type_id: number, spec_stock: number, subsidy_stock: optional(number) }
 export type StockedGoods = Infer<typeof StockedGoods>
 
-export const groupGoods = query<ByLimit & { activity_group_id?: Id }>('POST /api/v3/showGroupGoodsList').returns(list(ListedGoods))
-export const categoryPathGoods = query<ByLimit & { category_path: Id }>('POST /api/v3/showGoodsCategoryList').returns(list(ListedGoods))
+export const groupGoods = query<ByLimit & { activity_group_id?: Id }>('POST /api/v3/showGroupGoodsList', { shared: true }).returns(list(ListedGoods))
+export const categoryPathGoods = query<ByLimit & { category_path: Id }>('POST /api/v3/showGoodsCategoryList', { shared: true }).returns(list(ListedGoods))
 /** `goods_type` 1: `goods_data` is a group's id; 2: goods ids joined by ",". */
-export const componentGoods = query<ByLimit & { goods_type?: Id, goods_data?: Id }>('POST /api/v2/showComponentGoods').returns(list(StockedGoods))
+export const componentGoods = query<ByLimit & { goods_type?: Id, goods_data?: Id }>('POST /api/v2/showComponentGoods', { shared: true }).returns(list(StockedGoods))
 /** `category_level` is 1 for a top-level category. */
 export const categoryGoods = query<ByLimit & { category_id?: Id, category_level?: Id }>('POST /api/v2/categoryCouponGoods').returns(list(StockedGoods))

@@ -46,7 +46,7 @@ export const invitePosterConfig = query('GET /index/invite_poster').returns(opti
 export const distributorRights = query('GET /api/DistributionInfo').returns({ dis_content: text })
 
 /** The goods whose purchase makes a shopper a distributor. */
-export const giftBagGoods = query<{ page: number, size: number }>('GET /api/DistributionGoods').returns({
+export const giftBagGoods = query<{ page: number, size: number }>('GET /api/DistributionGoods', { shared: true }).returns({
   data: list({ goods_name: text, GetGoodsImg: { image_url: text }, GetGoodsSpecPrice: required({ goods_id: required(id), spec_price: amount }) }),
   count: number,
 })

@@ -11,5 +11,5 @@ export const tagColor = (isDirect: boolean) => isDirect ? '#C25400' : '#1F72D1'
 const CLOSED = '活动未开启'
 
 /** The running activity. Without one, the page says so and goes back. */
-export const useActivity = (options: { immediate?: boolean, onOpen?: () => void } = {}) =>
+export const useActivity = (options: { immediate?: boolean, reloads?: boolean, onOpen?: () => void } = {}) =>
   useOpenEvent(() => call(linkActivity), { closedText: CLOSED, refusedText: CLOSED, ...options })

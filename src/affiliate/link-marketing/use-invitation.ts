@@ -32,7 +32,7 @@ export function useInvitation() {
     if (reply.ok) storage.remove('invited_user_id')
     else toast(reply.msg)
   })
-  const activity = useActivity({ immediate: false, onOpen: () => inviter && bind() })
+  const activity = useActivity({ immediate: false, reloads: false, onOpen: () => inviter && bind() })
 
   function takeLink({ keep }: { keep: boolean }) {
     const link = readLink(page.query)

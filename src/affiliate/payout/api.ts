@@ -4,7 +4,7 @@ import { id, list, optional, required, text } from '@/shell/schema'
 
 /** `sendAlipayCode` refuses a number that is bound already with this code. */
 export const ALREADY_BOUND = 404
-export const sendAlipayCode = mutation<{ user_phone: string }>('POST /index/aliPaySendCode')
+export const sendAlipayCode = mutation<{ user_phone: string }>('POST /index/aliPaySendCode', { affects: 'nothing' })
 export const bindAlipay = mutation<{ user_phone: string, code: string, user_alipay_name: string }>('POST /index/UserBindAliPay')
 
 export const SENT_BACK = 'REVIEW_BACK'
@@ -27,7 +27,7 @@ export type Registration = Infer<typeof YeePayForm>
 export const bankRegistration = query('GET /api/yeepay_register_saas_micro', { cache: 'no-store' }).returns(optional(YeePayForm))
 export const registerBankCard = mutation<YeePayForm>('POST /api/yeepay_register_saas_micro')
 
-export const bankList = query<{ page: number, size: number, bank_name: string }>('GET /api/bank_code').returns(list({ bank_name: text, bank_code: required(text) }))
+export const bankList = query<{ page: number, size: number, bank_name: string }>('GET /api/bank_code', { shared: true }).returns(list({ bank_name: text, bank_code: required(text) }))
 
 export const ID_PHOTO_UPLOAD = 'api/yeepay/upload'
 /** Answers with the photo's bytes: use `download`. */

@@ -81,7 +81,8 @@ describe('binding a bank card', () => {
       await fill()
     }
 
-    shop.fail(REGISTER, { lost: true }, { reply: { msg: '系统繁忙' } })
+    // The second fault meets the page that reads its record again.
+    shop.fail(REGISTER, { lost: true }, { lost: true }, { reply: { msg: '系统繁忙' } })
     for (let i = 0; i < 3; i++) await page.tap('申请')
     expect([page.isDisabled('绑定成功'), page.value('银行卡号:'), photos()]).toEqual([true, CARD, ['blob', 'blob']])
     expect(sentTo(shop, REGISTER).find(params => params.code)).toMatchObject({

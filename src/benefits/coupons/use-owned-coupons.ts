@@ -15,7 +15,7 @@ export function useOwnedCoupons() {
   const list = usePagedList(ownedCoupons, { limit: 11, params: () => ({ status: tab.value, ...filterParams(filters) }), rows: data => data.couponList })
 
   const counts = ref<number[]>([])
-  watch(() => list.data?.total, (total) => { counts.value = [total!.toBeUsed, total!.used, total!.expired] })
+  watch(() => list.data?.total, (total) => { if (total) counts.value = [total.toBeUsed, total.used, total.expired] })
   const tabs = computed(() => STATUS_TABS.map((label, i) => `${label} ${counts.value[i] ?? ''}`.trim()))
 
   function changeTab() {

@@ -120,7 +120,7 @@ export const receivedGiftCard = query<{ gift_card_id: Id }>('GET /api/v2/showRec
 /** `surplusTimes`: the seconds for which the card stays valid. */
 const GiftBoxInfo = { congratulations: text, surplusTimes: number }
 /** Marks the card as opened. */
-export const openGiftCard = mutation<{ gift_card_id: Id }>('GET /api/v2/openGiftCard').returns(GiftBoxInfo)
+export const openGiftCard = mutation<{ gift_card_id: Id }>('GET /api/v2/openGiftCard', { affects: 'nothing' }).returns(GiftBoxInfo)
 
 /** Personal data: keep it out of URLs, logs and storage. */
 export interface GiftClaimForm {

@@ -43,4 +43,4 @@ const CategoryEntry = {
 }
 export type CategoryEntry = Infer<typeof CategoryEntry>
 
-export const categoryContent = query<{ pid: Id, page: number, size: number }>('GET /api/v3/cateGoryDetail').returns(list(CategoryEntry))
+export const categoryContent = query<{ pid: Id, page: number, size: number }>('GET /api/v3/cateGoryDetail', { shared: true }).returns(list(CategoryEntry))

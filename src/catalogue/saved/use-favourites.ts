@@ -55,14 +55,15 @@ export function useFavourites() {
     idOf: recordId,
   })
 
-  const total = ref(0)
-  watch(() => list.data, (data) => { total.value = data?.total ?? 0 })
+  /** Undefined while it is not known. */
+  const total = ref<number>()
+  watch(() => list.data, (data) => { total.value = data?.total })
 
   const selection = useSavedSelection(list, {
     clear: clearFavourites,
     remove: removeFavourites,
     isNarrowed: () => Boolean(params.value.category_id || params.value.days),
-    onRemoved: (count) => { total.value = Math.max(0, total.value - count) },
+    onRemoved: (count) => { total.value = total.value && Math.max(0, total.value - count) },
   })
 
   const restartAfter = <Value>(change: (value: Value) => void) => (value: Value) => {

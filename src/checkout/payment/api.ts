@@ -50,7 +50,7 @@ export const payCrossBorder = query<Paying & PaymentBenefits & { pay_type: 6, ca
 export const queryPayment = query<{ order_no: string }>('POST /api/queryOrder').returns({ trade_state: text })
 
 /** Counts a purchase for the points lottery. */
-export const shoppingTask = mutation('GET /api/v2/LuckyDraw/shoppingTask')
+export const shoppingTask = mutation('GET /api/v2/LuckyDraw/shoppingTask', { affects: 'nothing' })
 
 /** `threshold` 0: no minimum; else the minimum is `threshold_money`. */
 const CouponTerms = { money: amount, threshold: number, threshold_money: amount }

@@ -29,7 +29,7 @@ export function usePayTypes(query: Query, bill: () => Bill | undefined) {
       selectPay.value = unavailable(preferred) ? firstUsable() : preferred
     }
     return reply
-  })
+  }, { reloads: false })
 
   const selected = computed(() => options.value.find(option => option.pay_type_id === selectPay.value))
   /** The selected points, if this pay type can't use them. */

@@ -220,7 +220,7 @@ describe('an order is paid once', () => {
     const app = await unpaid()
     app.shop.fail(CHARGE, { replyLost: true })
     app.shop.fail('/api/queryOrder', { lost: true })
-    app.shop.fail('/api/v2/orderDetail', { lost: true })
+    app.shop.fail('/api/v2/orderDetail', { lost: true }, { lost: true })
     await pay(app, payType)
     expect(app.page.dialog()).toBe(UNKNOWN)
     await app.page.tap('重新查询')

@@ -13,21 +13,25 @@ export interface Load<Data> {
   load: () => Promise<void>
 }
 
-interface LoadOptions {
+export interface LoadOptions {
   /** False: nothing is requested before the first `load()`, for example in `onShow`. */
   immediate?: boolean
+  /** False: not repeated after a mutation, because it fills a form, changes something itself, or is the same for everyone. */
+  reloads?: boolean
   onRefused?: (refusal: Refusal) => void
 }
 
-/** Data that comes in one request; show it with `LoadState`. A newer `load()` replaces a pending one. */
-export function useLoad<Data>(request: () => Promise<Reply<Data>>, { immediate = true, onRefused }: LoadOptions = {}): Load<Data> {
+/** Data that comes in one request; show it with `LoadState`. A newer `load()` replaces a pending one. It reloads by itself, see `useReload`. */
+export function useLoad<Data>(request: () => Promise<Reply<Data>>, { immediate = true, reloads = true, onRefused }: LoadOptions = {}): Load<Data> {
   const data = shallowRef<Data>()
-  const { state, error, send } = useRequest(onRefused)
+  const { state, error, send } = useRequest({ onRefused, reload: reloads ? load : undefined, hasContent: () => data.value !== undefined })
 
-  const load = () => send(request, (reply) => {
-    data.value = reply
-    state.value = 'ended'
-  })
+  function load() {
+    return send(request, (reply) => {
+      data.value = reply
+      state.value = 'ended'
+    })
+  }
   if (immediate) void load()
 
   const isEmpty = computed(() => state.value === 'ended' && (Array.isArray(data.value) ? !data.value.length : !data.value))

@@ -1,10 +1,10 @@
 import { usePage } from '@/kit/page'
 import type { Reply } from '@/shell/api'
 import { leaveWithToast } from '../utils/guards'
-import type { Load } from './use-load'
+import type { Load, LoadOptions } from './use-load'
 import { useLoad } from './use-load'
 
-interface OpenEventOptions<Event> {
+interface OpenEventOptions<Event> extends Pick<LoadOptions, 'immediate' | 'reloads'> {
   closedText: string
   /** By default any record counts as open. */
   isOpen?: (event: Event) => boolean
@@ -12,8 +12,6 @@ interface OpenEventOptions<Event> {
   refusedText?: string
   /** Starts what depends on the event, such as its goods list. */
   onOpen?: (event: Event) => void
-  /** False: nothing is requested before the first `load()`. */
-  immediate?: boolean
 }
 
 /** The usual `isOpen`: now lies between the two times (Unix seconds). */
@@ -26,7 +24,7 @@ export function isRunning({ start_time, end_time }: { start_time: number, end_ti
  * Loads a page's event; show it with `LoadState`. A closed, absent or refused event is toasted and the page goes back.
  * After a network failure the page stays and offers a retry.
  */
-export function useOpenEvent<Data>(request: () => Promise<Reply<Data>>, { closedText, isOpen, refusedText, onOpen, immediate }: OpenEventOptions<NonNullable<Data>>): Load<NonNullable<Data>> {
+export function useOpenEvent<Data>(request: () => Promise<Reply<Data>>, { closedText, isOpen, refusedText, onOpen, ...options }: OpenEventOptions<NonNullable<Data>>): Load<NonNullable<Data>> {
   const page = usePage()
   let isLeaving = false
 
@@ -39,7 +37,7 @@ export function useOpenEvent<Data>(request: () => Promise<Reply<Data>>, { closed
     }
     return { ok: false, reason: 'refused', code: 0, msg: reply.ok ? closedText : refusedText ?? reply.msg }
   }, {
-    immediate,
+    ...options,
     async onRefused({ msg }) {
       if (isLeaving) return
       isLeaving = true

@@ -14,7 +14,7 @@ export interface PagedList<Row = unknown, Data = unknown> {
   rows: readonly Row[]
   /** A render key for each row. Ids won't do: the server may repeat a row. */
   keys: readonly number[]
-  /** The latest reply, for its other fields: a total, a banner. */
+  /** The latest reply, for its other fields: a total, a banner. Undefined once a restart has failed. */
   data: Data | undefined
   state: RequestState
   error: string
@@ -25,6 +25,8 @@ export interface PagedList<Row = unknown, Data = unknown> {
   restart: () => Promise<void>
   /** Loads the first page again and keeps the old rows until it arrives. */
   refresh: () => Promise<void>
+  /** Loads all pages that are on screen again, so the list keeps its place. The old rows stay until then. */
+  reload: () => Promise<void>
   /** Back to the state before `start`. */
   reset: () => void
   more: () => void
@@ -89,7 +91,11 @@ export function usePagedList<Data, Params extends { page?: number }, Row = Data 
 
   const entries = shallowRef<{ key: number, row: Row }[]>([])
   const data = shallowRef<Data>()
-  const { state, error, send, cancel } = useRequest(options.onRefused)
+  const { state, error, send, cancel } = useRequest({
+    onRefused: options.onRefused,
+    reload: endpoint.shared ? undefined : reload,
+    hasContent: () => entries.value.length > 0,
+  })
   let first = options.first
   /** Undefined until the list has started. */
   let filters: object | undefined
@@ -97,6 +103,7 @@ export function usePagedList<Data, Params extends { page?: number }, Row = Data 
   let offset = 0
   let pageSize = toValue(size ?? limit!)
   let nextKey = 0
+  let isReloading = false
   const seen = new Set<string>()
   const timers = useTimers()
 
@@ -106,23 +113,53 @@ export function usePagedList<Data, Params extends { page?: number }, Row = Data 
     return found.slice(Math.max(0, offset % pageSize - (sentLength(found) - found.length)))
   }
 
+  const request = (page: number) => via(endpoint, ...[{ ...filters, page, [size ? 'size' : 'limit']: pageSize }] as never)
+  const isLastPage = (reply: Data, page: number, found: Row[]) => !sentLength(found) || (isLast ? isLast(reply, page) : sentLength(found) < pageSize)
+  const foundIn = (reply: Data) => (reply && rowsOf(reply)) || []
+
+  function show(reply: Data, page: number) {
+    const found = foundIn(reply)
+    if (!offset) {
+      nextKey = 0
+      seen.clear()
+    }
+    const added = newRows(found).map(row => ({ key: nextKey++, row: typeof row === 'object' && row ? shallowReactive(row) : row }))
+    entries.value = offset ? [...entries.value, ...added] : added
+    data.value = reply
+    first = undefined
+    offset = page * pageSize
+    state.value = isLastPage(reply, page, found) ? 'ended' : 'idle'
+  }
+
   function load() {
-    const page = Math.floor(offset / pageSize) + 1
-    const request = () => via(endpoint, ...[{ ...filters, page, [size ? 'size' : 'limit']: pageSize }] as never)
-    const delayed = () => new Promise<void>(resolve => timers.after(delay!, resolve)).then(request)
+    isReloading = false
     timers.clear()
-    return send(first ?? (delay && offset ? delayed : request), (reply) => {
-      const found = (reply && rowsOf(reply)) || []
-      if (!offset) {
-        nextKey = 0
-        seen.clear()
+    const page = Math.floor(offset / pageSize) + 1
+    const delayed = () => new Promise<void>(resolve => timers.after(delay!, resolve)).then(() => request(page))
+    return send(first ?? (delay && offset ? delayed : () => request(page)), reply => show(reply, page), { isPart: offset > 0 })
+  }
+
+  async function reload() {
+    const pages = Math.ceil(offset / pageSize)
+    if (!filters) return
+    if (pages < 2) {
+      offset = 0
+      return load()
+    }
+    isReloading = true
+    timers.clear()
+    await send(async (): Promise<Reply<Data[]>> => {
+      const replies: Data[] = []
+      for (let page = 1; page <= pages; page++) {
+        const reply = await request(page)
+        if (!reply.ok) return reply
+        replies.push(reply.data)
+        if (isLastPage(reply.data, page, foundIn(reply.data))) break
       }
-      const added = newRows(found).map(row => ({ key: nextKey++, row: typeof row === 'object' && row ? shallowReactive(row) : row }))
-      entries.value = offset ? [...entries.value, ...added] : added
-      data.value = reply
-      first = undefined
-      offset = page * pageSize
-      state.value = !sentLength(found) || (isLast ? isLast(reply, page) : sentLength(found) < pageSize) ? 'ended' : 'idle'
+      return { ok: true, data: replies, msg: '' }
+    }, (replies) => {
+      offset = 0
+      replies.forEach((reply, index) => show(reply, index + 1))
     })
   }
 
@@ -168,7 +205,7 @@ export function usePagedList<Data, Params extends { page?: number }, Row = Data 
     // An offset of 0 starts afresh, which would bring back removed rows that the server still lists.
     offset = Math.max(idOf && offset ? 1 : 0, offset - rows)
     // A pending page may have been cut before or after the deletion.
-    if (filters && (state.value === 'loading' || state.value === 'slow')) void load()
+    if (filters && (state.value === 'loading' || state.value === 'slow')) void (isReloading ? reload() : load())
   }
 
   if (immediate) void refresh()
@@ -176,7 +213,7 @@ export function usePagedList<Data, Params extends { page?: number }, Row = Data 
   const list = reactive({
     rows: computed(() => entries.value.map(({ row }) => row)),
     keys: computed(() => entries.value.map(({ key }) => key)),
-    data,
+    data: computed(() => !entries.value.length && (state.value === 'failed' || state.value === 'slow') ? undefined : data.value),
     state,
     error,
     isEmpty: computed(() => state.value === 'ended' && !entries.value.length),
@@ -186,6 +223,7 @@ export function usePagedList<Data, Params extends { page?: number }, Row = Data 
       return refresh()
     },
     refresh,
+    reload,
     reset,
     more() { if (state.value === 'idle' || (state.value === 'failed' && offset)) void load() },
     retry() { if (state.value === 'failed' || state.value === 'slow') void load() },

@@ -1,6 +1,7 @@
 import { onScopeDispose, ref } from 'vue'
 import { REQUEST_TIMEOUT, toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
+import { useReload } from './use-reload'
 
 /** `slow`: still pending, but the shopper may retry. `idle`: a list has more pages. `ended`: everything is loaded. */
 export type RequestState = 'loading' | 'slow' | 'idle' | 'ended' | 'failed'
@@ -10,13 +11,22 @@ export type Refusal = Extract<Reply<unknown>, { reason: 'refused' }>
 /** An `onRefused` that shows the server's text in a toast. */
 export const toastRefusal = (ms?: number) => ({ msg }: Refusal) => toast(msg, { ms })
 
+interface RequestOptions {
+  onRefused?: (refusal: Refusal) => void
+  /** Requests the whole content again, once it may have changed. By default it is never read again by itself. */
+  reload?: () => unknown
+  /** Content from an earlier reply is on screen. */
+  hasContent?: () => boolean
+}
+
 /** The state of one replaceable request. The base of `useLoad` and `usePagedList`. */
-export function useRequest(onRefused?: (refusal: Refusal) => void) {
+export function useRequest({ onRefused, reload, hasContent }: RequestOptions = {}) {
   const state = ref<RequestState>('loading')
   /** The server's text after a refusal; empty after a network failure. */
   const error = ref('')
   let latest = 0
   let slowTimer: ReturnType<typeof setTimeout> | undefined
+  const content = reload && useReload(() => latest && reload())
 
   /** Ignores the reply to the pending request. */
   function cancel() {
@@ -24,18 +34,26 @@ export function useRequest(onRefused?: (refusal: Refusal) => void) {
     clearTimeout(slowTimer)
   }
 
-  /** Replaces the pending request. `onData` runs on success and sets the next state. */
-  async function send<Data>(request: () => Promise<Reply<Data>>, onData: (data: Data) => void) {
+  /** Replaces the pending request. `onData` runs on success and sets the next state. With `isPart` the rest of the content stays. */
+  async function send<Data>(request: () => Promise<Reply<Data>>, onData: (data: Data) => void, { isPart = false } = {}) {
     cancel()
     const id = latest
+    const fail = (how: 'slow' | 'failed') => {
+      state.value = how
+      if (!isPart && hasContent?.()) content?.failed()
+    }
     state.value = 'loading'
     error.value = ''
-    slowTimer = setTimeout(() => { state.value = 'slow' }, REQUEST_TIMEOUT)
+    if (!isPart) content?.started()
+    slowTimer = setTimeout(fail, REQUEST_TIMEOUT, 'slow')
     const reply = await request()
     if (id !== latest) return
     clearTimeout(slowTimer)
-    if (reply.ok) return onData(reply.data)
-    state.value = 'failed'
+    if (reply.ok) {
+      if (!isPart) content?.succeeded()
+      return onData(reply.data)
+    }
+    fail('failed')
     error.value = reply.msg
     if (reply.reason === 'refused') onRefused?.(reply)
   }

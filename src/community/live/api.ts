@@ -9,7 +9,7 @@ export const LiveRoom = { roomid: required(id), room_name: text, anchor_name: te
 export type LiveRoom = Infer<typeof LiveRoom>
 
 /** With `status` alone it is a request for the count. */
-export const liveRooms = query<{ status: LiveRoomStatus, anchor_name?: string, page?: number, limit?: number }>('GET api/Live/index')
+export const liveRooms = query<{ status: LiveRoomStatus, anchor_name?: string, page?: number, limit?: number }>('GET api/Live/index', { shared: true })
   .returns({ list: list(LiveRoom), dataCount: optional(number) })
 
 /** `img` is the URL of a QR code. */

@@ -30,7 +30,7 @@ export const SnsPostDetail = {
 export type SnsPostDetail = Infer<typeof SnsPostDetail>
 
 /** `category_id` 0 is the recommended posts. */
-export const articles = query<Paging & { title: string, category_id: Id }>('GET api/sns/articles').returns({ data: list(SnsPost) })
+export const articles = query<Paging & { title: string, category_id: Id }>('GET api/sns/articles', { shared: true }).returns({ data: list(SnsPost) })
 export const articleDetail = query<{ id: Id }>('GET api/sns/articles/detail').returns(optional(SnsPostDetail))
 
 export type Relation = 'user_pub' | 'user_fav' | 'user_like'
@@ -80,8 +80,8 @@ export const createComment = mutation<{
   to_user_avatar: string
 }>('POST api/sns/comments/create')
 
-export const like = mutation<{ target_id: Id, target_type: 1 | 2, is_like: 0 | 1 }>('POST /api/sns/user/like')
-export const favourite = mutation<{ article_id: Id, status: 0 | 1 }>('POST api/sns/user/favorites')
+export const like = mutation<{ target_id: Id, target_type: 1 | 2, is_like: 0 | 1 }>('POST /api/sns/user/like', { affects: 'sender' })
+export const favourite = mutation<{ article_id: Id, status: 0 | 1 }>('POST api/sns/user/favorites', { affects: 'sender' })
 /** Replies with the new `FollowStatus`. */
 export const follow = mutation<{ followed_user_id: Id, status: 0 | 1 }>('POST api/sns/user/follow').returns(number)
 

@@ -137,6 +137,8 @@ describe('a post', () => {
     await page.tapElement('.post-card')
     for (const text of taps) await page.tap(text)
     if (action !== 'deleted') await page.back()
+    // The shopper's own list is read again, the community's only when it is pulled down.
+    else if (example === 'own-page') titles.shift()
     for (let pages = 0; pages < 4; pages++) await page.reachBottom()
     expect(all('.post-card .title').map(title => title.textContent)).toEqual(titles)
   })

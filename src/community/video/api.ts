@@ -26,13 +26,13 @@ export const PAGE_SIZE = 10
 
 export const videoCategories = query('GET /api/VideoCategoryList').returns(list({ id: required(id), v_category_name: text }))
 /** Of one category ("" or 0: of all), or those with a word in their title. */
-export const videoList = query<{ limit: number, page?: number, video_category_id?: Id, video_title?: string }>('GET api/CateGoryVideoList', { ignoreCode: true })
+export const videoList = query<{ limit: number, page?: number, video_category_id?: Id, video_title?: string }>('GET api/CateGoryVideoList', { ignoreCode: true, shared: true })
   .returns({ count: number, data: list(ShopVideo) })
 export const likedVideos = query<{ page: number, limit: number }>('GET api/UserLikeVideo', { ignoreCode: true }).returns({ count: number, list: list(VideoLikeRow) })
 export const videoDetail = query<{ id: Id }>('GET /api/VideoDetail').returns(optional(ShopVideo))
 
 /** `is_status` 1 likes, 2 withdraws the like. */
-export const likeVideo = mutation<{ state: 1, id: Id, is_status: 1 | 2 }>('GET api/ShopVideoLike')
+export const likeVideo = mutation<{ state: 1, id: Id, is_status: 1 | 2 }>('GET api/ShopVideoLike', { affects: 'sender' })
 
 /** `state` 1: the viewer may delete it. */
 const VideoComment = { id: required(id), avatar: text, username: text, create_time: text, content: text, state: flag }
@@ -41,5 +41,5 @@ export type VideoComment = Infer<typeof VideoComment>
 /** The server takes the page size under either name. */
 export interface CommentPaging { size?: number, limit?: number, content?: '' }
 export const videoComments = query<{ shop_video_id: Id, page: 1 } & CommentPaging>('GET api/VideoCommentList').returns({ list: list(VideoComment), count: number })
-export const createVideoComment = mutation<{ shop_video_id: Id, content: string, user_pid?: Id }>('POST /api/VideoCommentCreate')
-export const deleteVideoComment = mutation<{ id: Id }>('GET api/DelVideoComment')
+export const createVideoComment = mutation<{ shop_video_id: Id, content: string, user_pid?: Id }>('POST /api/VideoCommentCreate', { affects: 'sender' })
+export const deleteVideoComment = mutation<{ id: Id }>('GET api/DelVideoComment', { affects: 'sender' })

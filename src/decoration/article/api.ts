@@ -16,6 +16,6 @@ const ArticleDetail = {
   likes_total: number,
 }
 export const articleInfo = query<{ component_id?: string, id?: string }>('GET /api/v3/ArticleComponentInfo').returns(ArticleDetail)
-export const articleView = mutation<{ article_id: Id }>('GET /api/v3/articleView', { quiet: true })
-export const articleCollection = mutation<{ article_id: Id, collection: 0 | 1 }>('GET /api/v3/articleCollection')
-export const articleLikes = mutation<{ article_id: Id, likes: 0 | 1 }>('GET /api/v3/articleLikes')
+export const articleView = mutation<{ article_id: Id }>('GET /api/v3/articleView', { quiet: true, affects: 'nothing' })
+export const articleCollection = mutation<{ article_id: Id, collection: 0 | 1 }>('GET /api/v3/articleCollection', { affects: 'sender' })
+export const articleLikes = mutation<{ article_id: Id, likes: 0 | 1 }>('GET /api/v3/articleLikes', { affects: 'sender' })

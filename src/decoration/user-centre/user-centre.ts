@@ -22,7 +22,7 @@ export function useUserCentreLayout() {
     if (isRetry) loadShell()
     isRetry = true
     return call(userCentreLayout)
-  })
+  }, { reloads: false })
   onShow(() => { if (request.state === 'failed' || request.isEmpty) void request.load() })
 
   const entries = computed(() => request.data ?? [])

@@ -12,6 +12,8 @@ function stateOf(team: CarveUpTeam, me: Member | undefined): TeamState {
   return me.status < 1 ? 'waiting' : me.status === 1 ? 'complete' : 'over'
 }
 
+export const isMember = (team: CarveUpTeam, shopperId: Id | undefined) => [team, ...team.group].some(({ user }) => sameId(user?.id, shopperId))
+
 /** A team as one shopper sees it, who may have come by a sharer's link. */
 export function viewTeam(team: CarveUpTeam, { number_of_friends }: CarveUpEvent, shopperId: Id | undefined, sharerId: Id) {
   const members: Member[] = [team, ...team.group]

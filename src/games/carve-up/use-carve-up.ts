@@ -4,6 +4,7 @@ import type { Load } from '@/common/composables/use-load'
 import { useLoad } from '@/common/composables/use-load'
 import { isRunning, useOpenEvent } from '@/common/composables/use-open-event'
 import { toastRefusal } from '@/common/composables/use-request'
+import { useSendOnce } from '@/common/composables/use-send-once'
 import { requireLogin } from '@/common/utils/guards'
 import { onShow, usePage } from '@/kit/page'
 import { toast } from '@/kit/toast'
@@ -13,7 +14,7 @@ import { store } from '@/shell/store'
 import { linkedId } from '../sharer'
 import type { CarveUpTeam, ClaimedCoupon } from './api'
 import { carveUpEvent, carveUpTeam, claimCoupon, joinTeam } from './api'
-import { viewTeam } from './team'
+import { isMember, viewTeam } from './team'
 
 export function useCarveUp() {
   const page = usePage()
@@ -39,19 +40,26 @@ export function useCarveUp() {
   const { busy, run } = useBusy()
   const signedIn = (task: () => Promise<void>) => async () => { if (await requireLogin(page)) await run(task) }
 
-  async function enter(id: Id, text: string) {
-    const reply = await call(joinTeam, { id })
-    toast(reply.ok ? text : reply.msg)
-    if (!reply.ok) return
-    teamId = id || undefined
-    coupon.value = undefined
-    if (!reply.data) return found.load()
-    found.data = { team: reply.data }
-    showsJoined.value = Boolean(id) && reply.data.status !== 1
-  }
+  /** Opens a team, or joins the one whose id is kept meanwhile. */
+  const entering = useSendOnce<CarveUpTeam | undefined, Id>('carve-up-team', {
+    onSuccess(entered, _, id) {
+      toast(id ? '参团成功' : '开团成功')
+      teamId = id || undefined
+      coupon.value = undefined
+      if (!entered) return found.load()
+      found.data = { team: entered }
+      showsJoined.value = Boolean(id) && entered.status !== 1
+    },
+    async check(id) {
+      const reply = await call(carveUpTeam, { id: id || undefined })
+      if (!reply.ok) return 'unknown'
+      return reply.data && isMember(reply.data, store.userInfo.id) ? { data: reply.data } : 'not-done'
+    },
+  })
+  const enter = async (id: Id) => void await entering.send(() => call(joinTeam, { id }), id)
 
-  const openTeam = signedIn(() => enter(0, '开团成功'))
-  const join = signedIn(() => enter(team.value!.id, '参团成功'))
+  const openTeam = signedIn(() => enter(0))
+  const join = signedIn(() => enter(team.value!.id))
   const claim = signedIn(async () => {
     const reply = await call(claimCoupon)
     toast(reply.ok ? '领取成功' : reply.msg)

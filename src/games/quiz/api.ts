@@ -15,8 +15,8 @@ const QuizStep = {
 }
 export type QuizStep = Infer<typeof QuizStep>
 
-export const startQuiz = mutation<{ event_id: Id }>('POST /api/guessing_question/test').returns(QuizStep)
-export const nextQuestion = mutation<{ test_id: Id }>('POST /api/guessing_question/next').returns(QuizStep)
+export const startQuiz = mutation<{ event_id: Id }>('POST /api/guessing_question/test', { affects: 'nothing' }).returns(QuizStep)
+export const nextQuestion = mutation<{ test_id: Id }>('POST /api/guessing_question/next', { affects: 'nothing' }).returns(QuizStep)
 export const abortQuiz = mutation<{ test_id: Id }>('POST /api/guessing_question/abort_test')
 
 /** `answer` holds the right options. */

@@ -23,7 +23,7 @@ export function useAttempt() {
   const page = usePage()
   const { title = '', id = '' } = page.query
   const checked = shallowRef<CheckResult>()
-  const step = useOpenEvent(start, { closedText: UNREADABLE })
+  const step = useOpenEvent(start, { closedText: UNREADABLE, reloads: false })
   const selected = ref<Id[]>([])
   /** Seconds left of the pause. */
   const time = ref(0)

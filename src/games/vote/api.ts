@@ -42,7 +42,8 @@ const VotePlayer = {
 }
 export type VotePlayer = Infer<typeof VotePlayer>
 
-export const votePlayers = query<Paging & { event_id: Id, query: string }>('GET /api/vote/event_player').returns({ data: list(VotePlayer) })
+/** Its page updates the players in place by itself. */
+export const votePlayers = query<Paging & { event_id: Id, query: string }>('GET /api/vote/event_player', { shared: true }).returns({ data: list(VotePlayer) })
 export const votePlayer = query<{ id: Id }>('GET /api/vote/event_player/:id')
   .returns(optional({ ...VotePlayer, description: text, artifact: mapped(text, splitUrls), artifact_video: text, event: SharedEvent }))
 

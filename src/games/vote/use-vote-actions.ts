@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { useBusy } from '@/common/composables/use-busy'
+import { useSendOnce } from '@/common/composables/use-send-once'
 import { shareCode } from '@/common/poster/api'
 import { useSharePoster } from '@/common/poster/use-share-poster'
 import { requireLogin } from '@/common/utils/guards'
@@ -11,7 +11,7 @@ import type { Id } from '@/shell/schema'
 import type { ShareContent } from '@/shell/share'
 import { sharerIds } from '../sharer'
 import type { VotePlayer } from './api'
-import { castVote } from './api'
+import { castVote, votePlayer } from './api'
 
 const PAGES = { vote: 'pages_microPage/voteActive/voteInfo', player: 'pages_microPage/voteActive/playerInfo' }
 
@@ -23,19 +23,26 @@ export const shareContent = (title: string, { kind, id }: ShareTarget): ShareCon
 /** Voting and sharing, on an event's page and on a player's. */
 export function useVoteActions(onVoted: () => Promise<void>) {
   const page = usePage()
-  const { busy, run } = useBusy()
   const { poster, showPoster } = useSharePoster()
   const player = ref<Id>()
+  const { busy, send } = useSendOnce<unknown, Id>('vote', {
+    action: '投票',
+    onSuccess(_, msg) {
+      toast(msg || '投票成功')
+      return onVoted()
+    },
+    async check(id) {
+      const reply = await call(votePlayer, { id })
+      if (!reply.ok) return 'unknown'
+      return reply.data?.op.vote_status === 0 ? { data: undefined } : 'not-done'
+    },
+  })
   const votingFor = computed(() => busy.value ? player.value : undefined)
 
   async function vote({ event_id, id }: VotePlayer) {
     if (!await requireLogin(page, '投票之前需要登录')) return
-    await run(async () => {
-      player.value = id
-      const reply = await call(castVote, { event_id, player_id: id })
-      toast(reply.msg)
-      if (reply.ok) await onVoted()
-    })
+    player.value = id
+    await send(() => call(castVote, { event_id, player_id: id }), id)
   }
 
   async function makePoster({ kind, id }: ShareTarget, bg: string) {

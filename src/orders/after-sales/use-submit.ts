@@ -1,23 +1,29 @@
 import { computed, ref } from 'vue'
-import { useBusy } from '@/common/composables/use-busy'
+import { toastRefusal } from '@/common/composables/use-request'
+import { useSendOnce } from '@/common/composables/use-send-once'
 import { leaveWithToast } from '@/common/utils/guards'
 import { usePage } from '@/kit/page'
-import { loading, toast } from '@/kit/toast'
+import { loading } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
 
-/** Sends an after-sales form. Success leads to the work orders; after anything else the form can be sent again. */
-export function useSubmit(successText: string) {
-  const page = usePage()
-  const { busy, run } = useBusy()
-  const isDone = ref(false)
+const WORK_ORDERS = '/pages_afterSales/afterSalesList/afterSalesList'
 
-  const submit = (send: () => Promise<Reply<unknown>>) => isDone.value || run(async () => {
+/** Sends an after-sales form once: `key` names what it is about. Success leads to the work orders. */
+export function useSubmit(key: string, successText: string) {
+  const page = usePage()
+  const isDone = ref(false)
+  const { busy, send } = useSendOnce<unknown>(key, {
+    records: WORK_ORDERS,
+    onRefused: toastRefusal(2000),
+    onSuccess() {
+      isDone.value = true
+      void leaveWithToast(page, successText, { kind: 'success', ms: 2000, delay: 2500, to: () => page.reLaunch(WORK_ORDERS) })
+    },
+  })
+
+  const submit = (request: () => Promise<Reply<unknown>>) => isDone.value || send(() => {
     const done = loading('提交中')
-    const reply = await send()
-    done()
-    if (!reply.ok) return toast(reply.msg, { ms: 2000 })
-    isDone.value = true
-    void leaveWithToast(page, successText, { kind: 'success', ms: 2000, delay: 2500, to: () => page.reLaunch('/pages_afterSales/afterSalesList/afterSalesList') })
+    return request().finally(done)
   })
 
   return { submit, isLocked: computed(() => busy.value || isDone.value) }

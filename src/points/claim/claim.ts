@@ -67,7 +67,7 @@ export function useClaim(id: Id) {
 
   const sheets = reactive({ coupons: false, identity: false })
   const choice = useCouponChoice(() => ({ goods_money: totalPrice.value || 0, goods_ids: [info.data!.goods_id] }), { onRefused: () => { sheets.coupons = false } })
-  watch([goods, chosen], () => goods.value ? choice.reload() : choice.noUse())
+  watch([() => goods.value?.goods_id, totalPrice], () => goods.value ? choice.reload() : choice.noUse())
 
   const realNames = useRealNames()
   onShow(() => {

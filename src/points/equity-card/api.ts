@@ -63,10 +63,10 @@ export const memberRecord = query<{ page: number, limit: number }>('GET /api/v2/
 
 /** The category with the id 0 holds the recommended goods. */
 export const equityCardShop = query('GET /api/v3/equityCardShop').returns({ exclusiveGoods: list(ExclusiveGoods), goodsCategory: list({ id, name: text }) })
-export const equityCardGoods = query<{ page: number, limit: number, category_id: Id, is_recommend: 0 | 1 }>('GET /api/v3/equityCardGoods')
+export const equityCardGoods = query<{ page: number, limit: number, category_id: Id, is_recommend: 0 | 1 }>('GET /api/v3/equityCardGoods', { shared: true })
   .returns(list({ ...Goods, equity_card_price: amount, goods_price: amount }))
 
-export const weeklyNewGoods = query<{ page: number, size: number }>('GET api/v2/GoodsWeeklyNew')
+export const weeklyNewGoods = query<{ page: number, size: number }>('GET api/v2/GoodsWeeklyNew', { shared: true })
   .returns(list({ goods_id: required(id), goods_name: text, GetGoodsImg: { image_url_small: text }, rand_num: number, goods_price: amount }))
 
 const WelfareCoupon = {

@@ -51,7 +51,7 @@ it('finds out what became of a draw whose connection was lost', async () => {
 it('finds the prize of a lost draw after the page was reopened', async () => {
   const { shop } = await openExample(examples.lottery)
   shop.fail(DRAW, { replyLost: true })
-  shop.fail(INDEX, { lost: true })
+  shop.fail(INDEX, { lost: true }, { lost: true })
   await draw()
   expect(prize()).toBeUndefined()
   reLaunch(examples.lottery.route)

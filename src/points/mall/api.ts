@@ -35,7 +35,7 @@ export const pointsCategories = query('GET /api/v2/pointsMallIndex').returns({
   pointsMallCategory: list({ id: required(id), title: text }),
   user_integral: optional(number),
 })
-export const pointsCategoryGoods = query<Paging & { category_id: Id }>('POST /api/v2/pointsMallCategoryGoods').returns(list(PointsExchangeItem))
+export const pointsCategoryGoods = query<Paging & { category_id: Id }>('POST /api/v2/pointsMallCategoryGoods', { shared: true }).returns(list(PointsExchangeItem))
 
 export const exchangeItem = query<{ id: Id }>('POST /api/v2/showPointsExchange').returns(optional({
   title: text,

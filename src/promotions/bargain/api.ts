@@ -8,7 +8,7 @@ export const HaggleEventStatus = { open: 2, ended: 3 } as const
 
 const BargainGoods = { goods_name: text, image_url: text, goods_price: amount, minimum_price: amount }
 
-export const haggleGoodsList = query<{ page: number, limit: number }>('GET /api/v3/haggleGoodsList').returns(list({ ...BargainGoods, goods_id: required(id) }))
+export const haggleGoodsList = query<{ page: number, limit: number }>('GET /api/v3/haggleGoodsList', { shared: true }).returns(list({ ...BargainGoods, goods_id: required(id) }))
 
 const BargainVariant = { ...BargainGoods, spec_sku: text, spec_sku_name: text, goods_sku: text }
 

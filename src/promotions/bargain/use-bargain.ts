@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { useBusy } from '@/common/composables/use-busy'
 import { useLoad } from '@/common/composables/use-load'
+import { useSendOnce } from '@/common/composables/use-send-once'
 import { requireLogin } from '@/common/utils/guards'
 import type { ChosenSpec, SpecificationRequest } from '@/goods/SpecificationPopup.vue'
 import { onShow, usePage } from '@/kit/page'
@@ -9,7 +10,7 @@ import type { Reply } from '@/shell/api'
 import { call } from '@/shell/api'
 import { copyShareLink } from '@/shell/share'
 import { store } from '@/shell/store'
-import type { CutResult } from './api'
+import type { CutResult, HaggleProgress } from './api'
 import { helpHaggle, shareHaggleGoods, showHaggleGoods, sponsorHaggle } from './api'
 import type { PageAction } from './bargain'
 import { buyBargain, ownerButtons, visitorButtons } from './bargain'
@@ -20,11 +21,13 @@ export function useBargain() {
   const { goods_id = '', haggle_id = '', haggle_activity_id } = page.query
   const isShared = haggle_activity_id !== undefined
 
-  const progress = useLoad(() => isShared ? call(shareHaggleGoods, { haggle_activity_id }) : call(showHaggleGoods, { haggle_id, goods_id }), { immediate: false })
+  const request = () => isShared ? call(shareHaggleGoods, { haggle_activity_id }) : call(showHaggleGoods, { haggle_id, goods_id })
+  const progress = useLoad(request, { immediate: false })
   onShow(progress.load)
 
   // An owner who has ordered may start again.
-  const bargain = computed(() => isShared || !progress.data?.haggleActivity?.order_id ? progress.data?.haggleActivity : undefined)
+  const bargainIn = (found?: HaggleProgress) => isShared || !found?.haggleActivity?.order_id ? found?.haggleActivity : undefined
+  const bargain = computed(() => bargainIn(progress.data))
   const chosenSku = ref<string>()
   const variantOf = (sku?: string) => progress.data?.haggleGoodsInfo.find(row => row.spec_sku === sku)
   const goods = computed(() => variantOf(bargain.value?.spec_sku ?? chosenSku.value) ?? progress.data?.haggleGoodsInfo[0])
@@ -48,13 +51,19 @@ export function useBargain() {
   }
 
   const result = shallowRef<CutResult>()
-  const cut = (request: () => Promise<Reply<CutResult | undefined>>) => signedIn(async () => {
-    const reply = await request()
-    if (reply.ok) result.value = reply.data
-    else toast(reply.msg)
-    // The cut may have been made although its reply was lost.
-    if (reply.ok || reply.reason === 'offline') await progress.load()
+  const cutting = useSendOnce<CutResult | undefined>(`bargain:${haggle_activity_id ?? `${haggle_id}:${goods_id}`}`, {
+    action: '砍价',
+    onSuccess(cut) {
+      result.value = cut
+      return progress.load()
+    },
+    async check() {
+      const reply = await request()
+      if (!reply.ok) return 'unknown'
+      return (isShared ? reply.data.userHaggleRecord : bargainIn(reply.data)) ? { data: undefined } : 'not-done'
+    },
   })
+  const cut = (request: () => Promise<Reply<CutResult | undefined>>) => signedIn(() => cutting.send(request))
 
   async function invite() {
     if (!invitation.value) await progress.load()

@@ -20,4 +20,4 @@ const PackagePriceGoods = {
 }
 export type PackagePriceGoods = Infer<typeof PackagePriceGoods>
 
-export const packageGoodsList = query<{ page: number, size: number }>('GET /api/package_price_event/goods').returns({ data: list(PackagePriceGoods) })
+export const packageGoodsList = query<{ page: number, size: number }>('GET /api/package_price_event/goods', { shared: true }).returns({ data: list(PackagePriceGoods) })

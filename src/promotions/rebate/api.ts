@@ -6,7 +6,7 @@ import { amount, flag, id, list, number, optional, required, text } from '@/shel
 export const rebateEvent = query('GET /api/group_purchase_rebate/event')
   .returns(optional({ ...RebateTerms, id, event_name: text, event_banner: text, start_time: number, end_time: number }))
 
-export const rebateGoodsList = query<{ event_id: Id, page: number, size: number }>('GET /api/group_purchase_rebate/event_goods_list')
+export const rebateGoodsList = query<{ event_id: Id, page: number, size: number }>('GET /api/group_purchase_rebate/event_goods_list', { shared: true })
   .returns({ data: list({ goods_id: required(id), spec_sku: text, event_price_spec: amount, goods: { image_url: text, goods_name: text } }) })
 
 const RebateGroup = {

@@ -40,8 +40,8 @@ const SlotGoods = { ...ListedGoods, appointment_id: optional(id) }
 export type SlotGoods = Infer<typeof SlotGoods>
 export const slotGoods = query<BySize & { flash_sale_time_id: Id, is_rounding: unknown }>('POST /api/v2/flashSaleGoodsList').returns(list(SlotGoods))
 
-export const setFlashReminder = mutation<{ flash_sale_time_id: Id, goods_id: Id }>('POST /api/v2/flashSaleAppointment').returns({ id: required(id) })
-export const cancelFlashReminder = mutation<{ id: Id }>('POST /api/v2/cancelFlashSaleAppointment')
+export const setFlashReminder = mutation<{ flash_sale_time_id: Id, goods_id: Id }>('POST /api/v2/flashSaleAppointment', { affects: 'sender' }).returns({ id: required(id) })
+export const cancelFlashReminder = mutation<{ id: Id }>('POST /api/v2/cancelFlashSaleAppointment', { affects: 'sender' })
 
-export const flashSaleBanner = query<ByLimit & { id?: Id }>('GET /api/v2/flashSaleBannerInfo')
+export const flashSaleBanner = query<ByLimit & { id?: Id }>('GET /api/v2/flashSaleBannerInfo', { shared: true })
   .returns({ goodsList: list(ListedGoods), bannerInfo: optional({ ...BannerPictures, title: text }) })

@@ -17,4 +17,4 @@ export type HalfPriceActivity = Infer<typeof HalfPriceActivity>
 export const halfPriceActivity = query('GET /api/showHalfPrice').returns(optional(HalfPriceActivity))
 
 /** `order`: 1 the merchant's, 2 by sales, 3 the newest first. */
-export const halfPriceGoods = query<ByLimit & { half_price_id: Id, keywords: string, order: number }>('POST /api/halfPriceGoodsList').returns(list(ListedGoods))
+export const halfPriceGoods = query<ByLimit & { half_price_id: Id, keywords: string, order: number }>('POST /api/halfPriceGoodsList', { shared: true }).returns(list(ListedGoods))

@@ -50,4 +50,4 @@ export type TodaysRush = Infer<typeof TodaysRush>
 
 export const todaysRush = query<ByLimit>('GET /api/v2/todayHotRush').returns(TodaysRush)
 export const tomorrowsRush = query<ByLimit>('GET /api/v2/tomorrowForecast').returns({ officeGoodsList: list(SubsidisedGoods), officialItem: { id } })
-export const setSubsidyReminder = mutation<{ goods_id: Id, official_item_id?: Id }>('POST /api/v2/officialSubsidySendMessage')
+export const setSubsidyReminder = mutation<{ goods_id: Id, official_item_id?: Id }>('POST /api/v2/officialSubsidySendMessage', { affects: 'sender' })
