@@ -183,10 +183,13 @@ it('feedback keeps the input until it is sent successfully', async () => {
   await page.choose('上传图片', new File(['a'], 'a.png', { type: 'image/png' }), new File(['b'], 'b.png', { type: 'image/png' }))
   shop.fail('/api/v2/userFeedbackSave', { lost: true })
   await page.tap('提交')
+  await page.tap('我知道了')
   expect([page.isDisabled('提交'), page.value('问题或建议')]).toEqual([false, '结算页面打不开'])
 
   await page.tap('优化建议')
+  await page.wait(60_000)
   await page.tap('提交')
+  await page.tap('仍要再次提交')
   expect(page.toast()).toBe('提交成功，谢谢您的建议与反馈！')
   expect(shop.received.at(-1)!.params).toEqual({ type: 2, content: '结算页面打不开', img_arr: '/demo/uploads/1,/demo/uploads/2', phone: '' })
 })

@@ -97,6 +97,21 @@ it.each([
   expect(new Set(list.keys).size).toBe(list.rows.length)
 })
 
+it('reloads the pages on screen behind the old rows, and keeps those if one fails', async () => {
+  const { server, requests, list, ids, reply } = setUp(7)
+  await reply()
+  list.more()
+  await reply()
+  server.rows = server.rows.slice(1)
+  for (const failure of [{ ok: false, reason: 'offline', msg: '' }, undefined] as const) {
+    void list.reload()
+    await reply()
+    expect(ids()).toEqual([1, 2, 3, 4, 5, 6])
+    await reply(failure)
+  }
+  expect([ids(), list.state, requests.length]).toEqual([[2, 3, 4, 5, 6, 7], 'idle', 6])
+})
+
 it('offers a retry when the server is slow, still takes the late reply, and leaves no timer', async () => {
   const { list, scope, reply } = setUp(0)
   await vi.advanceTimersByTimeAsync(15_000)
