@@ -189,6 +189,7 @@ it('feedback keeps the input until it is sent successfully', async () => {
   await page.tap('优化建议')
   await page.wait(60_000)
   await page.tap('提交')
+  await page.tap('我明白可能会重复提交')
   await page.tap('仍要再次提交')
   expect(page.toast()).toBe('提交成功，谢谢您的建议与反馈！')
   expect(shop.received.at(-1)!.params).toEqual({ type: 2, content: '结算页面打不开', img_arr: '/demo/uploads/1,/demo/uploads/2', phone: '' })

@@ -104,6 +104,7 @@ describe('without a reply', () => {
     await page.tap('我知道了')
     await page.wait(60_000)
     await page.tap('提现')
+    await page.tap('我明白可能会重复提现')
     await page.tap('仍要再次提现')
     expect(sent).toHaveLength(1)
   })

@@ -105,6 +105,7 @@ describe('the request form', () => {
     await page.tap('我知道了')
     await page.wait(60_000)
     await page.tap('提交')
+    await page.tap('我明白可能会重复提交')
     await page.tap('仍要再次提交')
     await page.tap('提交')
     expect(sentTo(shop, '/api/CreateOrderSale')).toMatchObject([{ refund_description: '外箱压坏了', express_img: '/demo/uploads/1' }])
