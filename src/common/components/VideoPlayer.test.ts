@@ -15,3 +15,14 @@ it('plays one video at a time, and none in the background', async () => {
   pauseStack(true)
   expect(playing()).toEqual([false, false])
 })
+
+it('shows that a film without controls has run out of data, until it goes on', async () => {
+  await openComponent(defineComponent(() => () => h(VideoPlayer, { src: '/a.mp4', mode: 'bare', playing: true })))
+  const states = []
+  for (const event of ['waiting', 'playing']) {
+    page.element().querySelector('video')!.dispatchEvent(new Event(event))
+    await page.settle()
+    states.push(Boolean(page.element().querySelector('[role=status]')))
+  }
+  expect(states).toEqual([true, false])
+})

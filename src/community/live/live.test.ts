@@ -61,7 +61,8 @@ it('says that watching and subscribing are unavailable', async () => {
 it('draws the poster with the code and a shortened name, once there is a profile', async () => {
   const { shop } = await open({ as: undefined })
   await makePoster()
-  expect(page.toast()).toBe('请先授权')
+  expect(page.dialog()).toBe('请先登录')
+  await page.tap('取消')
 
   vi.spyOn(host, 'userProfile').mockResolvedValue(success({ nickName: '一二三四五六七八九十', avatarUrl: '/me.png' }))
   shop.fail('api/Live/share', { lost: true })

@@ -66,7 +66,7 @@ export function useFeed(query: Query, rules: FeedRules) {
   // A pending page may have been cut before or after the withdrawal.
   watch(withdrawn, () => { if (canPage && state.value === 'loading') void load() })
 
-  if (isSingle && query.id) void load()
+  if (isSingle ? query.id : canPage && !cached.length) void load()
   else state.value = 'idle'
 
   function loadMore() {
@@ -84,8 +84,6 @@ export function useFeed(query: Query, rules: FeedRules) {
     /** `idle` until something is requested. */
     state,
     error,
-    /** An empty feed can fetch its first page itself. */
-    canPage,
     load,
     loadMore,
     /** Call it after changing an item, for the find page to show. */

@@ -90,7 +90,6 @@ describe('liked videos', () => {
     ['while the next page is pending', [9]],
   ])('are all played after likes were withdrawn %s', async (_, positions) => {
     const { shop } = await openExample(examples['liked-feed'], { storage: {}, shop: likesAll })
-    await page.tap('加载视频')
     for (const position of positions) await withdrawLike(position)
     const titles = []
     for (let position = 0; position < all('.slide').length; position++) {
