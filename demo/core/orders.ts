@@ -1,4 +1,5 @@
 import type { AfterSalesStatus } from '@/orders/after-sales/api'
+import type { PaymentBenefits } from '@/checkout/payment/api'
 import { OrderStatus } from '@/orders/api'
 import { sameId } from '@/shell/schema'
 import type { Id } from '@/shell/schema'
@@ -82,8 +83,16 @@ export interface Order {
 
 const PAY_WITHIN = 30 * 60
 
-/** The amount due before points and the random reduction. */
-export const due = ({ sums }: Order) => sums.goods + sums.freight - sums.coupon - sums.envelope - sums.full - sums.first
+/** The amount due, with the benefits that the payment names. The random reduction comes on top. */
+export const due = ({ sums }: Order, { coupon_id, envelope_id, point_set_off }: PaymentBenefits = {}) =>
+  sums.goods + sums.freight - sums.full - sums.first - (coupon_id ? sums.coupon : 0) - (envelope_id ? sums.envelope : 0) - (point_set_off ? sums.points : 0)
+
+/** A purchase holds its vouchers until every order was cancelled or paid without them. */
+export function releaseVouchers({ orders, coupon, envelope }: Purchase) {
+  const isFree = (kind: 'coupon' | 'envelope') => orders.every(({ status, payment, sums }) => status === OrderStatus.cancelled || (payment && !sums[kind]))
+  if (coupon && isFree('coupon')) coupon.heldBy = coupon.spent = undefined
+  if (envelope && isFree('envelope')) envelope.heldBy = envelope.spent = undefined
+}
 
 export function createOrders(shop: Shop) {
   const all: Order[] = []
@@ -103,12 +112,7 @@ export function createOrders(shop: Shop) {
       if (order.payment) goods.sold -= num
     }
     if (order.payment) shop.payments.refund(order, order.payment.amount, '订单取消')
-    const { orders, coupon, envelope } = order.purchase
-    if (orders.every(order => order.status === OrderStatus.cancelled)) {
-      for (const voucher of [coupon, envelope]) {
-        if (voucher) voucher.heldBy = voucher.spent = undefined
-      }
-    }
+    releaseVouchers(order.purchase)
     for (const activity of new Set(order.lines.map(line => line.activity))) activity?.cancelled?.(order)
     shop.events.emit('orderCancelled', order)
   }

@@ -5,7 +5,7 @@ import { OrderStatus } from '@/orders/api'
 import type { Id } from '@/shell/schema'
 import { refuse } from './router'
 import type { Order, Payment } from './orders'
-import { due } from './orders'
+import { due, releaseVouchers } from './orders'
 import { now } from './clock'
 import { idSequence } from './ids'
 import { allocate } from './allocate'
@@ -58,12 +58,12 @@ export function createPayments(shop: Shop) {
     const points = benefits.point_set_off ? sumBy(orders, order => order.sums.points) : 0
     if (points > orders[0].shopper.points) refuse('积分不足，请重新选择')
     const random = rule.random ? sumBy(orders, order => order.sums.random) : 0
-    return { points, random, amount: Math.max(1, sumBy(orders, due) - points - random) }
+    return { benefits, points, random, amount: Math.max(1, sumBy(orders, order => due(order, benefits)) - random) }
   }
 
-  /** Marks the orders paid, and spends their vouchers and points. */
+  /** Marks the orders paid, and spends the vouchers and points that the payment named. */
   function settle(orders: Order[], type: PayType, charged: ReturnType<typeof charge>, cardId?: number) {
-    const amounts = allocate(charged.amount, orders.map(order => Math.max(0, due(order) - (charged.points && order.sums.points) - (charged.random && order.sums.random))))
+    const amounts = allocate(charged.amount, orders.map(order => Math.max(0, due(order, charged.benefits) - (charged.random && order.sums.random))))
     const at = now()
     orders.forEach((order, i) => {
       const payment: Payment = {
@@ -79,9 +79,12 @@ export function createPayments(shop: Shop) {
       shop.wallets.points(order.shopper, payment.earned, '购物奖励')
       order.payment = payment
       order.status = order.pickUp ? OrderStatus.shipped : OrderStatus.toShip
-      for (const voucher of [order.purchase.coupon, order.purchase.envelope]) {
-        if (voucher) voucher.spent ??= at
-      }
+      const { purchase, sums } = order
+      if (!charged.benefits.coupon_id) sums.coupon = 0
+      else if (purchase.coupon) purchase.coupon.spent ??= at
+      if (!charged.benefits.envelope_id) sums.envelope = 0
+      else if (purchase.envelope) purchase.envelope.spent ??= at
+      releaseVouchers(purchase)
       for (const { goods, num } of order.lines) goods.sold += num
       for (const activity of new Set(order.lines.map(line => line.activity))) activity?.paid?.(order)
       shop.events.emit('orderPaid', order)

@@ -28,8 +28,12 @@ declare module '@/kit/storage' {
     noTip: boolean
     /** A payment went on outside the app, and the shopper has not been asked about it yet. */
     isPay: boolean
-    /** The order of the last payment outside the app. */
+    /** The order numbers of the last payment outside the app whose outcome is not certain. */
     orderNo: string
+    /** The same of those before it. */
+    earlierOrderNos: string[]
+    /** The numbers of the orders that were last paid. */
+    paidOrders: string[]
     /** The prepared payments of gift cards, each valid `until` a time in ms. */
     unpaidGiftCards: { id: Id, payment: WxPayParams, until: number }[]
   }

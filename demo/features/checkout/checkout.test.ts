@@ -143,7 +143,7 @@ it('accepts only one payment for an order', async () => {
   const shop = createDemo()
   const { lin } = shop.people
   const { send, get, checkOut } = apiClient(shop, lin)
-  const { orders, payable } = await checkOut({ buy: purchase(shop.seeds.goods.redWine) })
+  const { orders, payable } = await checkOut({ buy: purchase(shop.seeds.goods.redWine), benefits: false })
   const paying = { order_no: numbers(orders), order_type: 1 } as const
 
   const { mweb_url } = await get(payWechatH5, { ...paying, pay_type: 2 })

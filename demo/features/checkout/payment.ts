@@ -18,6 +18,11 @@ export function paymentEndpoints(shop: Shop) {
   const benefits = ({ coupon_id, envelope_id, point_set_off }: PaymentBenefits) => ({ coupon_id, envelope_id, point_set_off: point_set_off === 1 ? 1 as const : undefined })
   /** Opens a payment with an external provider. */
   const openExternal = (shopper: Shopper, type: PayType, form: { order_no: string } & PaymentBenefits) => payments.openFor(orders.byNo(shopper, form.order_no), type, benefits(form))
+  /** Requests that can't name any benefits get the vouchers that the order was placed with. */
+  function openWithVouchers(shopper: Shopper, type: PayType, { order_no }: { order_no: string }) {
+    const { coupon, envelope } = orders.byNo(shopper, order_no)[0].purchase
+    return openExternal(shopper, type, { order_no, coupon_id: coupon?.id, envelope_id: envelope?.id })
+  }
 
   function gift(shopper: Shopper): Sent<typeof PaymentGift> {
     const { coupon, share } = rewards
@@ -69,9 +74,9 @@ export function paymentEndpoints(shop: Shop) {
   })
 
   on(payPointsGoods, (form, { shopper }) => payments.wechatParams(openExternal(shopper, PayType.wechat, form)))
-  on(payWechatH5, (form, { shopper, baseUrl }) => ({ mweb_url: `${baseUrl}/pay/${openExternal(shopper, PayType.wechat, form).id}` }))
+  on(payWechatH5, (form, { shopper, baseUrl }) => ({ mweb_url: `${baseUrl}/pay/${openWithVouchers(shopper, PayType.wechat, form).id}` }))
   on(payUnion, (form, { shopper }) => ({ tn: openExternal(shopper, PayType.unionPay, form).id }))
-  on(payAlipay, (form, { shopper }) => ({ trade_no: openExternal(shopper, PayType.alipay, form).id }))
+  on(payAlipay, (form, { shopper }) => ({ trade_no: openWithVouchers(shopper, PayType.alipay, form).id }))
   on(payCrossBorder, (form, { shopper, baseUrl }) => {
     const trade = openExternal(shopper, PayType.crossBorder, form)
     return payPage(trade, `${baseUrl}/pay/${trade.id}`)

@@ -30,7 +30,8 @@ export const goodsRow = (line: OrderLine, order_status: OrderStatus) =>
 /** The most that can be refunded for some pieces of an order with one line, in cents. Freight is not refunded. */
 export function refundable(order: Order, pieces: number) {
   const [{ num, variant }] = order.lines
-  const paid = Math.max(1, due(order) - order.sums.freight - order.payment!.points - order.payment!.random)
+  const { sums, payment } = order
+  const paid = Math.max(1, due(order) - sums.freight - sums.coupon - sums.envelope - payment!.points - payment!.random)
   return Math.round(paid * pieces / (num * variant.pieces))
 }
 

@@ -9,6 +9,7 @@ import type { Reply } from '@/shell/api'
 import { call } from '@/shell/api'
 import type { PaymentBenefits } from './api'
 import { ordersToPay } from './api'
+import { isKnownPaid } from './paid-orders'
 
 /** The amounts of one order, or of several that were placed together, in cents. */
 export interface Bill {
@@ -16,9 +17,8 @@ export interface Bill {
   order_no: string
   /** "mixed": some orders were paid or closed separately, so they can't be paid together any more. */
   state: 'unpaid' | 'paid' | 'closed' | 'abnormal' | 'mixed'
-  /** The state of some of the orders could not be read; they count as unpaid. */
-  isUnverified?: boolean
   total: number
+  /** Only those that order submission has passed on. The payment of an order that is paid later names none, so it may be charged in full. */
   coupon: number
   envelope: number
   /** Full and first-order reduction. */
@@ -60,14 +60,18 @@ async function severalOrders(query: Query, orderIds: string): Promise<Reply<Bill
   const [reply, ...details] = await Promise.all([call(ordersToPay, { orderIds, type: 3 }), ...orderIds.split(',').map(order_id => call(orderDetail, { order_id }))])
   if (!reply.ok) return reply
   const orders = reply.data
-  const states = new Set(details.map(detail => stateOf(detail.ok ? detail.data : null)))
+  const states = new Set<Bill['state']>()
+  for (const detail of details) {
+    // Without one of the states, nothing can be said of the whole.
+    if (!detail.ok) return detail
+    states.add(stateOf(detail.data))
+  }
   const total = (of: (order: typeof orders[number]) => Amount) => orders.reduce((sum, order) => sum + cents(of(order)), 0)
   return {
     ...reply,
     data: {
       order_no: orders.map(order => order.order_no).join(),
       state: states.size > 1 ? 'mixed' : [...states][0],
-      isUnverified: details.some(detail => !detail.ok),
       total: total(order => order.real_total_money),
       ...reductions(query),
       random: total(order => order.random_reduce),
@@ -76,23 +80,20 @@ async function severalOrders(query: Query, orderIds: string): Promise<Reply<Bill
   }
 }
 
-function stateOf(order: OrderDetail | null): Bill['state'] {
-  const status = order?.order_status ?? OrderStatus.unpaid
-  if (status === OrderStatus.unpaid) return 'unpaid'
+function stateOf({ order_no, order_status: status = OrderStatus.unpaid }: OrderDetail): Bill['state'] {
+  // The shop may learn of a payment later than this phone.
+  if (status === OrderStatus.unpaid) return isKnownPaid(order_no) ? 'paid' : 'unpaid'
   if (status === OrderStatus.cancelled) return 'closed'
   return status >= OrderStatus.toShip && status <= OrderStatus.toReview ? 'paid' : 'abnormal'
 }
 
-/** From order submission's query, else from the order itself. Points are only spent at payment, so no order has them. */
-function reductions(query: Query, order?: OrderDetail) {
-  const voucher = (id: string | undefined, money: Amount, own: Amount) => cents(id === undefined ? own : Number(id) ? money : 0)
-  return {
-    coupon: voucher(query.coupon_id, query.coupon_money, order?.coupon_money),
-    envelope: voucher(query.envelope_id, query.envelope_money, order?.envelope_money),
-    reduced: cents(query.fullMinsMoney ?? order?.reduced_amount) + cents(query.first_order_reduction ?? order?.first_reduced_amount),
-    points: cents(query.set_off_amount),
-  }
-}
+/** The order's own reductions stand in for those that only order submission passes. */
+const reductions = (query: Query, order?: OrderDetail) => ({
+  reduced: cents(query.fullMinsMoney ?? order?.reduced_amount) + cents(query.first_order_reduction ?? order?.first_reduced_amount),
+  coupon: Number(query.coupon_id) ? cents(query.coupon_money) : 0,
+  envelope: Number(query.envelope_id) ? cents(query.envelope_money) : 0,
+  points: cents(query.set_off_amount),
+})
 
 /** The benefit fields of a payment request. */
 export const benefitFields = ({ coupon_id, envelope_id, set_off_amount }: Query): PaymentBenefits => ({

@@ -18,11 +18,17 @@ export interface PaymentOrder {
   benefits: PaymentBenefits
   /** The provider's return address. */
   callback_url: string
-  /** Called before an external page opens: from then on the order may be paid without the app knowing. */
+}
+
+export interface ExternalPaymentOrder extends PaymentOrder {
+  /** Called once the shop has prepared the payment: from then on the order may be paid without the app knowing. */
   onLeaving: () => void
 }
 
-/** How an external payment ended. `redirected`: the browser has left for the provider's page. `returned`: the shopper is back from it. */
+/**
+ * How an external payment ended. `refused`: by the shop, before it began. `redirected`: the browser has left for the provider's page.
+ * `returned`: the shopper is back, and only the shop knows the outcome.
+ */
 export type Outcome = 'paid' | 'unpaid' | 'refused' | 'redirected' | 'returned'
 
 interface PayMethod {
@@ -35,15 +41,18 @@ interface PayMethod {
   /** The server takes the money itself, so this must not be sent twice. `input`: the password's digest, or the card's id. */
   charge?: (order: PaymentOrder, input: Id) => Promise<Reply<unknown>>
   /** Else an external provider takes it. */
-  pay?: (order: PaymentOrder) => Promise<Outcome>
+  pay?: (order: ExternalPaymentOrder) => Promise<Outcome>
 }
 
 /** Requests what the provider needs. That moves no money, so it can simply be retried. */
-async function prepare<Data>(request: Promise<Reply<Data>>, pay: (data: Data) => Promise<Outcome>): Promise<Outcome> {
+async function prepare<Data>(request: Promise<Reply<Data>>, onLeaving: () => void, pay: (data: Data) => Promise<Outcome>): Promise<Outcome> {
   const done = loading('加载中....')
   const reply = await withTimeout(request)
   done()
-  if (reply.ok) return pay(reply.data)
+  if (reply.ok) {
+    onLeaving()
+    return pay(reply.data)
+  }
   toast(reply.msg)
   return reply.reason === 'refused' ? 'refused' : 'unpaid'
 }
@@ -51,13 +60,13 @@ async function prepare<Data>(request: Promise<Reply<Data>>, pay: (data: Data) =>
 /** The outcome that the phone's payment sheet or external page reported. */
 function outcomeOf(result: ServiceResult, name: string): Outcome {
   if (result.ok) return 'paid'
-  if (result.reason !== 'unavailable') return 'unpaid'
+  if (result.reason === 'refused') return 'returned'
+  if (result.reason === 'cancelled') return 'unpaid'
   toast(`当前无法使用${name}，请选择其他支付方式`)
   return 'unpaid'
 }
 
-async function payOnExternalPage(page: ExternalPage, onLeaving: PaymentOrder['onLeaving']): Promise<Outcome> {
-  onLeaving()
+async function payOnExternalPage(page: ExternalPage): Promise<Outcome> {
   // WeChat's page only launches WeChat. On the cross-border page the shopper may fetch a code from another app and go on.
   const result = await openExternalPage(page, { title: '点击支付', from: config.webUrl, closeOnReturn: 'url' in page })
   if (!result.ok) return outcomeOf(result, '该支付页面')
@@ -68,13 +77,17 @@ const order_type = 1 as const
 
 const wechat: PayMethod = {
   sendsBenefits: false,
-  pay: ({ order_no, onLeaving }) => prepare(call(payWechatH5, { order_type, pay_type: 2, order_no }), ({ mweb_url }) => payOnExternalPage({ url: mweb_url }, onLeaving)),
+  pay: ({ order_no, onLeaving }) => prepare(call(payWechatH5, { order_type, pay_type: 2, order_no }), onLeaving, ({ mweb_url }) => payOnExternalPage({ url: mweb_url })),
 }
 const wechatForPoints: PayMethod = {
   sendsBenefits: true,
   sheet: 'wechat',
-  async pay({ order_no, benefits }) {
-    const isPaid = await payByWechat(code => call(payPointsGoods, { code, order_no, order_type, pay_type: 1, ...benefits }))
+  async pay({ order_no, benefits, onLeaving }) {
+    const isPaid = await payByWechat(async (code) => {
+      const reply = await call(payPointsGoods, { code, order_no, order_type, pay_type: 1, ...benefits })
+      if (reply.ok) onLeaving()
+      return reply
+    })
     return isPaid ? 'paid' : 'unpaid'
   },
 }
@@ -85,7 +98,7 @@ const METHODS: Record<number, PayMethod> = {
   [PayType.unionPay]: {
     sendsBenefits: true,
     sheet: 'unionPay',
-    pay: ({ order_no, benefits }) => prepare(call(payUnion, { order_no, order_type, pay_type: 3, ...benefits }), async ({ tn }) => outcomeOf(await host.payByUnionPay(tn), '云闪付')),
+    pay: ({ order_no, benefits, onLeaving }) => prepare(call(payUnion, { order_no, order_type, pay_type: 3, ...benefits }), onLeaving, async ({ tn }) => outcomeOf(await host.payByUnionPay(tn), '云闪付')),
   },
   [PayType.balance]: {
     sendsBenefits: true,
@@ -96,13 +109,14 @@ const METHODS: Record<number, PayMethod> = {
     sendsBenefits: true,
     pay: ({ order_no, benefits, callback_url, onLeaving }) => prepare(
       call(payCrossBorder, { order_type, pay_type: 6, order_no, ...benefits, callback_url, vendor: 'wechatpay' }),
-      html => payOnExternalPage({ html }, onLeaving),
+      onLeaving,
+      html => payOnExternalPage({ html }),
     ),
   },
   [PayType.alipay]: {
     sendsBenefits: false,
     sheet: 'alipay',
-    pay: ({ order_no }) => prepare(call(payAlipay, { order_no, order_type }), async ({ trade_no }) => outcomeOf(await host.payByAlipay(trade_no), '支付宝')),
+    pay: ({ order_no, onLeaving }) => prepare(call(payAlipay, { order_no, order_type }), onLeaving, async ({ trade_no }) => outcomeOf(await host.payByAlipay(trade_no), '支付宝')),
   },
   [PayType.storedValueCard]: {
     sendsBenefits: true,

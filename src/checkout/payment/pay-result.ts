@@ -9,7 +9,8 @@ import { goodsToBuyAgain } from '@/goods/api'
 import { addToCart } from '@/cart/api'
 import { buyGoods, forgetPurchase, lastPurchase } from '../purchase'
 import type { PaymentGift } from './api'
-import { groupOfOrder, paymentCoupons, paymentGift, paymentPoints } from './api'
+import { groupOfOrder, paymentGift } from './api'
+import { earnedPoints } from './paid-orders'
 
 /** The rewards of a paid order, and the result page's actions. */
 export function usePayResult() {
@@ -26,11 +27,8 @@ export function usePayResult() {
     done()
     if (reply.ok) gift.value = reply.data
   })
-  void call(paymentPoints, { order_no: order_no.split(',') }).then((reply) => {
-    if (reply.ok) points.value = reply.data?.integral
-  })
+  void earnedPoints(order_no).then((earned) => { points.value = earned })
   const group = isGroupBuy ? withTimeout(call(groupOfOrder, { order_id: query.order_id ?? '' })).then(reply => reply.ok ? reply.data.group_activity_id : undefined) : undefined
-  void call(paymentCoupons, { order_no })
   announce('reflashIndex', true)
 
   const opening = useBusy()

@@ -3,13 +3,14 @@ import { apiClient } from '#demo/api-client'
 import type { Goods } from '#demo/core/goods'
 import type { Order } from '#demo/core/orders'
 import { simulateHost } from '#demo/host'
+import { seedOrder } from '#demo/seeds/orders'
 import { yuan } from '@/common/utils/money'
 import type { QueryInput } from '@/kit/route'
 import { framedPage } from '@/kit/services/external-page'
 import { pauseStack, reLaunch } from '@/kit/stack'
 import { openApp } from '@/testing/open-app'
 import { stallRequest } from '@/testing/stall'
-import { PayType } from './api'
+import { PayType, queryPayment } from './api'
 import { allowedPayTypes } from './pay-types'
 
 const PAYMENT = '/pages_user/payment/payment'
@@ -99,7 +100,9 @@ describe('the amount', () => {
       const bought = await checkOut({ cart, points: random(2) === 0, benefits: random(3) > 0 })
       const isLater = bought.orders.length === 1 && random(2) === 0
       await open(app, isLater ? orderPageQuery(bought) : checkoutQuery(bought))
-      const payType = payTypesShown(app)[random(payTypesShown(app).length)]
+      // Paid later through these, the shop may still deduct vouchers that the page can't count on.
+      const payTypes = payTypesShown(app).filter(type => !isLater || (type !== PayType.wechat && type !== PayType.alipay))
+      const payType = payTypes[random(payTypes.length)]
       await choose(app, payType)
       const amount = shown(app)
       await pay(app, payType)
@@ -109,11 +112,11 @@ describe('the amount', () => {
 
   it.each([
     { name: 'less coupon and envelope', by: PayType.wechat, amount: '113.00' },
-    { name: 'the same when the order is paid later', by: PayType.wechat, later: true, amount: '113.00' },
+    { name: 'the whole price when the order is paid later, without them', by: PayType.balance, later: true, amount: '128.00' },
     { name: 'with points where they can be named', points: true, by: PayType.balance, amount: '56.50' },
     { name: 'without them elsewhere', points: true, by: PayType.wechat, amount: '113.00' },
     { name: 'less the random reduction of some pay types', by: PayType.unionPay, amount: '112.07' },
-    { name: 'one cent at least', by: PayType.wechat, coupon: 20_000, amount: '0.01' },
+    { name: 'one cent at least', by: PayType.balance, coupon: 20_000, amount: '0.01' },
   ])('is $amount: $name', async ({ by, later, points, coupon, amount }) => {
     const app = await openApp(PAYMENT, { as: 'lin', shop: ({ people }) => { people.lin.points = 100_000 } })
     const bought = await apiClient(app.shop, app.shop.people.lin).checkOut({ buy: line(app.shop.seeds.goods.redWine), points })
@@ -289,6 +292,68 @@ describe('an order is paid once', () => {
     expect(app.page.path()).toBe(RESULT)
   })
 
+  describe('that was paid together with others', () => {
+    /** Several unpaid orders. The shop lists them as unpaid even after it has confirmed a payment of them. */
+    async function three({ paid }: { paid?: number[] } = {}) {
+      const app = await unpaid()
+      const { people, seeds } = app.shop
+      const orders = [seeds.goods.redWine, seeds.goods.tea, seeds.goods.candle].map(goods => seedOrder(app.shop, people.lin, goods, { paid: false }))
+      const numbers = (of: number[]) => of.map(index => orders[index].no).join()
+      app.shop.override(queryPayment, ({ order_no }) => ({ trade_state: paid && order_no === numbers(paid) ? 'SUCCESS' : 'NOTPAY' }))
+      const openOrders = (...of: number[]) => open(app, of.length > 1 ? { order_ids: of.map(index => orders[index].id).join() } : { order_id: orders[of[0]].id })
+      const charges = () => ['/api/h5WxPay', CHARGE].flatMap(app.sent).length
+      return { ...app, orders, numbers, openOrders, charges }
+    }
+
+    it('outside the app, which was then closed', async () => {
+      const app = await three({ paid: [0, 1, 2] })
+      app.storage.set('isPay', true)
+      app.storage.set('orderNo', app.numbers([0, 1, 2]))
+      await app.openOrders(1)
+      await app.page.tap('未支付')
+      await app.page.wait(1000)
+      expect([app.page.path(), app.page.query().order_no]).toEqual([RESULT, app.numbers([1])])
+      await app.openOrders(0)
+      expect([app.page.has('订单已支付'), app.charges()]).toEqual([true, 0])
+      expect(app.sent('/api/v2/buyForIntegral')).toEqual([{ order_no: app.numbers([0, 1, 2]).split(',') }])
+    })
+
+    it('before another payment that is pending too', async () => {
+      const app = await three({ paid: [0, 1] })
+      app.storage.set('orderNo', app.numbers([0, 1]))
+      await app.openOrders(2)
+      await tapPay(app)
+      await app.page.tap('返回')
+      await app.page.tap('未支付')
+      await app.openOrders(1)
+      await choose(app, PayType.storedValueCard)
+      await tapPay(app)
+      await app.page.wait(1000)
+      expect([app.page.path(), app.sent(CHARGE)]).toEqual([RESULT, []])
+    })
+
+    it('if only some of them were: the others are left to be paid singly', async () => {
+      const app = await three({ paid: [1] })
+      app.storage.set('orderNo', app.numbers([1]))
+      await app.openOrders(0, 1, 2)
+      await tapPay(app)
+      expect([app.page.has('部分订单已支付或取消'), app.charges()]).toEqual([true, 0])
+    })
+
+    it('by a slow charge that ends on the page of one of them', async () => {
+      const app = await three()
+      await app.openOrders(0, 1, 2)
+      const release = stallRequest(CHARGE)
+      await choose(app, PayType.storedValueCard)
+      await tapPay(app)
+      await app.openOrders(1)
+      await tapPay(app)
+      await release()
+      await app.page.wait(1000)
+      expect([app.page.path(), app.page.query().order_no, app.charges()]).toEqual([RESULT, app.numbers([1]), 1])
+    })
+  })
+
   it('when another order\'s payment was left open', async () => {
     const paid = { value: '' }
     const app = await unpaid({ shop: (shop) => { paid.value = shop.seeds.orders.toShip.no } })
@@ -299,6 +364,38 @@ describe('an order is paid once', () => {
     await app.page.tap('已支付')
     await app.page.wait(1000)
     expect([app.page.path(), app.page.dialog(), app.order.payment]).toEqual([PAYMENT, undefined, undefined])
+  })
+})
+
+describe('a confirmed payment earns its points and coupons once', () => {
+  const REWARDS = ['/api/v2/buyForIntegral', '/api/v2/buyForCoupon', '/api/v2/LuckyDraw/shoppingTask']
+
+  it.each<[string, (app: App) => Promise<unknown>]>([
+    ['when the result page opens', async ({ page }) => {
+      await page.wait(1000)
+      expect(page.text()).toMatch(/恭喜您获得支付奖励\d+积分/)
+    }],
+    ['when the shopper leaves before that', async ({ page }) => {
+      reLaunch('/pages/index/index')
+      await page.wait(1000)
+    }],
+  ])('%s', async (_, go) => {
+    const app = await unpaid()
+    await choose(app, PayType.storedValueCard)
+    await tapPay(app)
+    await go(app)
+    expect(REWARDS.map(path => app.sent(path))).toEqual([[{ order_no: [app.order.no] }], [{ order_no: app.order.no }], [{}]])
+  })
+
+  it('when its reply comes after the shopper has left', async () => {
+    const app = await unpaid()
+    const release = stallRequest('/api/v2/balancePay')
+    await choose(app, PayType.storedValueCard)
+    await tapPay(app)
+    reLaunch('/pages/index/index')
+    await app.page.settle()
+    await release()
+    expect([app.page.toast(), ...REWARDS.map(path => app.sent(path).length)]).toEqual(['支付成功', 1, 1, 1])
   })
 })
 
@@ -317,6 +414,14 @@ describe('an external payment page', () => {
     await app.page.tap('已支付')
     expect([app.page.toast(), app.page.path()]).toEqual(['支付失败，请重新支付', PAYMENT])
     expect(app.page.isDisabled('跨境支付 ￥')).toBe(false)
+  })
+
+  it('that could not be prepared blocks no other payment, even if the shop can\'t be asked', async () => {
+    const app = await unpaid({ shop: shop => shop.fail('/api/h5WxPay', { lost: true }) })
+    await tapPay(app)
+    app.shop.fail('/api/queryOrder', { lost: true })
+    await pay(app, PayType.storedValueCard)
+    expect(app.page.path()).toBe(RESULT)
   })
 
   it('opens for web addresses only', async () => {
@@ -349,6 +454,15 @@ describe('an order', () => {
     const { unpaid, toShip } = app.shop.seeds.orders
     await open(app, { order_ids: `${unpaid.id},${toShip.id}` })
     expect(app.page.text()).toContain('部分订单已支付或取消')
+  })
+
+  it('of several that can\'t be read leaves their state open', async () => {
+    const app = await openApp(PAYMENT, { as: 'lin' })
+    const { toShip, shipped } = app.shop.seeds.orders
+    app.shop.fail('/api/v2/orderDetail', { reply: { msg: '系统繁忙' } })
+    await open(app, { order_ids: `${toShip.id},${shipped.id}` })
+    await app.page.tap('重新加载')
+    expect(app.page.text()).toContain('订单已支付')
   })
 
   it('that is abnormal counts as neither paid nor payable', async () => {

@@ -24,10 +24,10 @@ it('counts an unpaid order down from the time that the server states, and then s
 it('shows in the pay bar what the payment page then asks for', async () => {
   const fields = { coupon_money: '10.00', reduced_amount: '20.10', first_reduced_amount: '3.00', goods_type: '海外直邮', group_activity_id: 35 }
   const { shop } = await openApp(detailOf('unpaid'), { as: 'lin', shop: withFields('unpaid', fields) })
-  expect(page.text()).toMatch(/￥124\.90 ?立即付款/)
+  expect(page.text()).toMatch(/￥134\.90 ?立即付款/)
   await page.tap('立即付款')
   expect(page.query()).toEqual({ address_type: '2', order_id: String(shop.seeds.orders.unpaid.id), collage: '1', direct_purchase: '2' })
-  expect(page.text()).toContain('￥124.90')
+  expect(page.text()).toContain('￥134.90')
 })
 
 it('follows a paid order through customs and shipping at each return', async () => {

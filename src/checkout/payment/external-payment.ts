@@ -1,0 +1,82 @@
+import { reactive, ref } from 'vue'
+import { useTimers } from '@/common/composables/use-timers'
+import { confirm } from '@/kit/dialog'
+import { onShow, usePage } from '@/kit/page'
+import { storage } from '@/kit/storage'
+import { toast } from '@/kit/toast'
+import type { Bill } from './bill'
+import type { Outcome } from './pay-methods'
+import { paymentStatus, pendingPayments } from './pending-payments'
+
+interface Options {
+  bill: () => Bill | undefined
+  reload: () => Promise<unknown>
+  /** The shop has confirmed this payment. It may be an earlier one, of other orders. */
+  onPaid: (order_no: string) => unknown
+}
+
+/** Payments in another app or on a provider's page. Only the shop knows for certain how they ended. */
+export function useExternalPayment({ bill, reload, onPaid }: Options) {
+  const page = usePage()
+  /** No timeout: the shopper may take long there. */
+  const isAway = ref(false)
+
+  async function pay(order_no: string, start: (onLeaving: () => void) => Promise<Outcome>) {
+    function onLeaving() {
+      pendingPayments.add(order_no)
+      storage.set('isPay', true)
+    }
+    isAway.value = true
+    const outcome = await start(onLeaving).finally(() => { isAway.value = false })
+    if (outcome === 'returned') return ask()
+    if (outcome === 'redirected') return
+    storage.remove('isPay')
+    if (outcome === 'paid') return onPaid(order_no)
+    pendingPayments.remove(order_no)
+    if (outcome === 'refused') await reload()
+  }
+
+  /** After the shopper was away: asks them once, then the shop. An order that the shop lists as paid needs no question. */
+  async function ask() {
+    const order = bill()
+    if (!order || isAway.value || !page.isShown() || !storage.take('isPay')) return
+    const isPaid = order.state === 'paid' && pendingPayments.of(order.order_no).length > 0
+    if (!isPaid) await confirm({ text: '支付是否已经完成？', confirmText: '已支付', cancelText: '未支付' })
+    await poll()
+  }
+
+  const isPolling = ref(false)
+  const { after, clear } = useTimers()
+
+  /** Repeats the question until the shop answers, without blocking the page. */
+  async function poll() {
+    clear()
+    isPolling.value = true
+    const order_no = pendingPayments.newest() ?? ''
+    const status = await paymentStatus(order_no)
+    isPolling.value = !status
+    // It counts even if the shopper has left the page.
+    if (status === 'paid') return onPaid(order_no)
+    if (!page.isOpen()) return
+    await reload()
+    if (bill()?.state === 'paid') isPolling.value = false
+    else if (status) toast('支付失败，请重新支付', { ms: 2000 })
+    else after(1000, () => { if (page.isShown()) void poll() })
+  }
+
+  /** Whether no earlier payment of any of these orders has succeeded meanwhile. */
+  async function isStillUnpaid(order_no: string): Promise<boolean> {
+    for (const earlier of pendingPayments.of(order_no)) {
+      const status = await paymentStatus(earlier)
+      if (status === 'unpaid') continue
+      if (status === 'paid') await onPaid(earlier)
+      else toast('支付结果尚未确认，请稍后再试', { ms: 2000 })
+      return false
+    }
+    return true
+  }
+
+  onShow(() => void (isPolling.value ? poll() : ask()))
+
+  return reactive({ pay, ask, isStillUnpaid, isAway, isPolling })
+}
