@@ -1,6 +1,7 @@
 import { fileURLToPath } from 'node:url'
 import { build } from 'vite'
 import { describe, expect, it } from 'vitest'
+import { HOME } from '@/kit/route'
 import { openTab, serve } from './tab'
 
 // The page stack alone, with dummy pages, against a real browser's history.
@@ -32,7 +33,7 @@ describe('the browser\'s history', () => {
       navigateTo('/goods', { id: 7 })
     })
     await page.waitForRoute('/goods?id=7')
-    for (const [step, route] of [['back', '/cart?id=4'], ['back', '/goods?id=1'], ['forward', '/cart?id=4'], ['back', '/goods?id=1'], ['back', '/home']] as const) {
+    for (const [step, route] of [['back', '/cart?id=4'], ['back', '/goods?id=1'], ['forward', '/cart?id=4'], ['back', '/goods?id=1'], ['back', HOME]] as const) {
       await page[step]()
       await page.waitForRoute(route)
       await page.waitForText(route.replace('?id=', ' '))
@@ -92,22 +93,61 @@ describe('the browser\'s history', () => {
     await page.waitForRoute('/goods?popup=1')
     expect(await page.tab.getByText('a popup').count()).toBe(0)
     await page.back()
-    await page.waitForRoute('/home')
+    await page.waitForRoute(HOME)
   })
 
-  it('shows the right address on returning to an entry that was rewritten', async () => {
+  it('leads home from a stack that has replaced the home page, and out of the site from there or from the page of entry', async () => {
     const page = await openPages()
-    await page.act(() => window.kit.navigateTo('/goods?id=1'))
-    await page.waitForRoute('/goods?id=1')
+    await page.act(() => {
+      window.kit.navigateTo('/goods?id=1')
+      window.kit.navigateTo('/goods?id=2')
+      window.kit.reLaunch('/cart?popup=1')
+    })
+    await page.waitForText('a popup')
+    await page.forward()
+    await page.reload()
+    await page.waitForText('a popup')
     await page.back()
-    await page.waitForRoute('/home')
+    await page.waitForRoute('/cart?popup=1')
+    expect(await page.tab.getByText('a popup').count()).toBe(0)
+    await page.back()
+    await page.waitForRoute(HOME)
+    await page.waitForText(HOME)
     await page.act(() => window.kit.switchTab('/user'))
     await page.waitForRoute('/user')
+    await page.back()
+    await page.waitForRoute(HOME)
+    await page.back()
+    expect(page.tab.url()).toBe('about:blank')
+
+    await page.open('/goods?id=3')
+    await page.waitForText('/goods 3')
+    await page.act(() => window.kit.navigateTo('/cart'))
+    await page.waitForRoute('/cart')
+    await page.back()
+    await page.waitForRoute('/goods?id=3')
+    await page.back()
+    expect(page.tab.url()).toBe('about:blank')
+    // The blank page has no storage for the set-up in `openTab`.
+    page.errors.length = 0
+  })
+
+  it('does not go forward to what lay on a page that has been replaced', async () => {
+    const page = await openPages()
+    await page.act(() => {
+      window.kit.navigateTo('/goods?id=1')
+      window.kit.navigateTo('/goods?id=2')
+    })
+    await page.waitForRoute('/goods?id=2')
+    await page.back()
+    await page.waitForRoute('/goods?id=1')
+    await page.act(() => window.kit.redirectTo('/cart'))
+    await page.waitForRoute('/cart')
     await page.forward()
-    await page.waitForText('/goods 1')
-    await page.act(() => window.kit.navigateBack())
-    await page.waitForText('/home')
-    await page.waitForRoute('/home')
+    await page.waitForRoute('/cart')
+    await page.waitForText('/cart')
+    await page.back()
+    await page.waitForRoute(HOME)
   })
 
   it('follows a stack that is deeper than the browser\'s history', async () => {

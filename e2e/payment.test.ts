@@ -18,4 +18,10 @@ it('an unpaid order is paid from the balance, after an abandoned external paymen
   for (const digit of '135790') await page.tap(digit)
   await page.waitForText('支付方式:余额支付')
   expect(unpaid.payment).toMatchObject({ amount: 15_800 })
+
+  // Neither the payment nor its result comes back.
+  await page.back()
+  await page.waitForText('订单编号:')
+  await page.back()
+  await page.waitForRoute('/pages/user/user')
 })

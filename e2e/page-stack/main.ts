@@ -2,6 +2,7 @@ import { createApp, defineComponent, h, ref } from 'vue'
 import { browserAddressBar } from '@/kit/address-bar'
 import { onBackPress, usePage } from '@/kit/page'
 import PageStack from '@/kit/PageStack.vue'
+import { HOME } from '@/kit/route'
 import * as kit from '@/kit/stack'
 
 declare global {
@@ -27,7 +28,7 @@ const Page = defineComponent(() => {
 })
 
 const bar = browserAddressBar(kit.restoreStack)
-const settings = { '/home': { tab: true }, '/user': { tab: true }, '/goods': {}, '/cart': {} }
-kit.startStack({ settings: path => settings[path as keyof typeof settings], load: async () => Page }, ['/home'], bar)
+const settings = { [HOME]: { tab: true }, '/user': { tab: true }, '/goods': {}, '/cart': {} }
+kit.startStack({ settings: path => settings[path as keyof typeof settings], load: async () => Page }, [HOME], bar)
 createApp(PageStack).mount(document.body)
 window.kit = kit

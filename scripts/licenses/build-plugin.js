@@ -3,18 +3,18 @@ import { fileURLToPath } from 'node:url'
 
 const PACKAGE_FOLDER = /^.*\/node_modules\/(?:@[^/]+\/)?[^/]+/
 
+/** Not Vite's root: a test builds from a folder of its own. */
+const ROOT = fileURLToPath(new URL('../..', import.meta.url))
+
 /** @param {string} file */
 const read = file => readFileSync(file, 'utf8')
 /** @param {string} folder */
 const readPackage = folder => JSON.parse(read(`${folder}/package.json`))
 
-/**
- * What ships without being a module of the bundle: the phones' native code, and the icons, which are compiled into components.
- * @param {string} root
- */
-function otherPackages(root) {
-  const folderOf = (/** @type {string} */ name) => `${root}/node_modules/${name}`
-  const plugins = Object.keys(readPackage(root).dependencies).filter(name => readPackage(folderOf(name)).capacitor)
+/** What ships without being a module of the bundle: the phones' native code, and the icons, which are compiled into components. */
+function otherPackages() {
+  const folderOf = (/** @type {string} */ name) => `${ROOT}node_modules/${name}`
+  const plugins = Object.keys(readPackage(ROOT).dependencies).filter(name => readPackage(folderOf(name)).capacitor)
   return ['@capacitor/android', '@capacitor/ios', '@iconify-json/noto', '@iconify-json/tabler', ...plugins].map(folderOf)
 }
 
@@ -37,7 +37,7 @@ export const licenseNotices = {
   generateBundle(_, bundle) {
     const modules = Object.values(bundle).flatMap(file => file.type === 'chunk' ? file.moduleIds : [])
     const folders = modules.flatMap(id => id.replaceAll('\\', '/').match(PACKAGE_FOLDER) ?? [])
-    const all = new Set([...folders, ...otherPackages(this.environment.config.root)])
+    const all = new Set([...folders, ...otherPackages()])
     this.emitFile({ type: 'asset', fileName: 'licenses.txt', source: `${[...all].sort().map(notice).join('\n\n\n')}\n` })
   },
 }

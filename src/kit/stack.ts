@@ -169,7 +169,10 @@ export function pressBack(): boolean {
 export function restoreStack(addresses: string[], isAnimated = false) {
   const top = topPage()
   const isBack = addresses.length < stack.length && addresses.every((address, i) => stack[i]?.address === address)
-  if (isBack && top && handleBack(top)) return bar?.write(stack.map(page => page.address))
+  // The address bar keeps the home page under a stack that has replaced it.
+  const isBackHome = top && stack[0].path !== HOME && addresses.join() === HOME
+  if ((isBack || isBackHome) && handleBack(top)) return bar?.write(stack.map(page => page.address))
+  if (isBackHome && switchTab(HOME)) return
   const next: PageEntry[] = []
   const closing = stack.filter(page => !page.settings.tab)
   for (const address of addresses) {
@@ -258,8 +261,10 @@ function createEntry(target: string, query?: QueryInput): PageEntry | undefined 
 
 function commit(next: PageEntry[], direction: typeof motion.value, closing: Iterable<PageEntry> = stack.filter(page => tabs.get(page.path) !== page)) {
   const gone = [...closing].filter(page => !next.includes(page))
-  // A covered tab page has acted on its link. Left in the address, the link could not be opened again, and a reload would repeat it.
-  if (next.length > 1 && next[0].settings.tab) next[0].address = next[0].path
+  // A tab page that was left has acted on its link. Left in the address, the link could not be opened again, and a reload would repeat it.
+  for (const page of tabs.values()) {
+    if (page !== next[next.length - 1]) page.address = page.path
+  }
   motion.value = direction
   stack.splice(0, stack.length, ...next)
   alivePages.value = [...new Set([...tabs.values(), ...next])]

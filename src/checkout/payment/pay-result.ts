@@ -41,11 +41,12 @@ export function usePayResult() {
       hasShownRebateGroup = true
       return page.navigateTo('/pages_microPage/groupRebate/groupRebateInfo', { group_id: gift.value.promotion_id })
     }
-    if (Number(query.isBuyItNow)) return page.navigateTo('/pages_microPage/buyItNow/buyItNowOrderDetail', order)
-    if (isSeveral) return page.navigateTo('/pages_user/order_list/order_list', { fromSuccess: 1 })
+    // Back from all others leads to the user tab, never to this page again.
+    if (Number(query.isBuyItNow)) return page.redirectTo('/pages_microPage/buyItNow/buyItNowOrderDetail', order)
+    if (isSeveral) return page.redirectTo('/pages_user/order_list/order_list', { fromSuccess: 1 })
     const collage_id = await group
-    if (collage_id) return page.navigateTo('/pages_user/pages_collage/collage_detail', { collage_id, code: 2, fromSuccess: 1 })
-    page.navigateTo('/pages_user/order_detail/order_detail', order)
+    if (collage_id) return page.redirectTo('/pages_user/pages_collage/collage_detail', { collage_id, code: 2, fromSuccess: 1 })
+    page.redirectTo('/pages_user/order_detail/order_detail', order)
   })
   /** Back from a rebate group leads here, so opening it again would trap the shopper. */
   const leave = () => hasShownRebateGroup ? page.switchTab('/pages/user/user') : toOrder()
