@@ -42,7 +42,8 @@ async function loadPictures(items: PictureItem[]) {
 
 /** Fetched as a blob: a cross-origin image would taint the canvas. */
 async function loadPicture(address: string): Promise<HTMLImageElement> {
-  const response = await fetch(address)
+  // iOS 15 and 16 refuse an address with Chinese characters.
+  const response = await fetch(address.replace(/[\s\P{ASCII}]+/gu, encodeURIComponent))
   if (!response.ok) throw new Error(`${address} answered ${response.status}`)
   return decodePicture(await response.blob())
 }
