@@ -58,5 +58,10 @@ it('drags with one finger, stays on screen, snaps to the nearer edge, and tells 
   expect(await finger('pointerup')).toEqual(['10px', '690px'])
   button.click()
   expect(tapped).toHaveBeenCalledOnce()
+
+  document.documentElement.style.cssText = '--safe-top: 47px; --safe-bottom: 34px'
+  await finger('pointerdown', 20, 600)
+  expect([await finger('pointermove', 100, 0), await finger('pointermove', 100, 900)]).toEqual([['75px', '57px'], ['75px', '656px']])
+  document.documentElement.style.cssText = ''
   vi.restoreAllMocks()
 })

@@ -2,7 +2,7 @@ import { useEventListener } from '@vueuse/core'
 import type { ShallowRef } from 'vue'
 import { computed, reactive, ref } from 'vue'
 
-/** In px: `edge` stays free all round, `head` at the top in its place, and `foot` at the bottom on top of it. */
+/** In px, within the phone's safe area: `edge` stays free all round, `head` at the top in its place, and `foot` at the bottom on top of it. */
 interface DragOptions { edge?: number, head?: number, foot?: number, dock?: boolean }
 
 /**
@@ -21,7 +21,17 @@ export function useDraggable(element: Readonly<ShallowRef<HTMLElement | null>>, 
   function bounds() {
     const { offsetWidth: width, offsetHeight: height } = element.value!
     const page = element.value!.closest('.page')!
-    return { page, width, height, right: page.clientWidth - width - edge, bottom: page.clientHeight - foot - height - edge, middle: (page.clientWidth - width) / 2 }
+    const style = getComputedStyle(document.documentElement)
+    const safe = (side: 'top' | 'bottom') => Number.parseFloat(style.getPropertyValue(`--safe-${side}`)) || 0
+    return {
+      page,
+      width,
+      height,
+      top: safe('top') + head,
+      right: page.clientWidth - width - edge,
+      bottom: page.clientHeight - safe('bottom') - foot - height - edge,
+      middle: (page.clientWidth - width) / 2,
+    }
   }
 
   function release({ pointerId }: PointerEvent) {
@@ -57,10 +67,10 @@ export function useDraggable(element: Readonly<ShallowRef<HTMLElement | null>>, 
         // A finger always moves a little: a tap must not become a drag.
         if (!moved && Math.hypot(clientX - from.clientX, clientY - from.clientY) < 5) return
         isDragging.value = moved = true
-        const { page, width, height, bottom } = bounds()
-        const { left, top } = page.getBoundingClientRect()
-        position.left = clientX - left - width / 2
-        position.top = Math.max(head, Math.min(bottom, clientY - top - height / 2))
+        const { page, width, height, top, bottom } = bounds()
+        const origin = page.getBoundingClientRect()
+        position.left = clientX - origin.left - width / 2
+        position.top = Math.max(top, Math.min(bottom, clientY - origin.top - height / 2))
       },
       onPointerup: release,
       onPointercancel: release,
