@@ -69,8 +69,10 @@ export async function openTab(origin: string, storage: Record<string, unknown> =
   let last = { x: 0, y: 0, at: 0 }
   /** A shopper sees what has changed before tapping the same spot again: the app drops a quicker tap. */
   async function tap(target: Locator) {
-    const { x, y, width, height } = (await target.boundingBox())!
-    const spot = { x: x + width / 2, y: y + height / 2 }
+    let box = null
+    // The page may replace what it has just found.
+    while (!box) box = await target.boundingBox()
+    const spot = { x: box.x + box.width / 2, y: box.y + box.height / 2 }
     if (Math.hypot(spot.x - last.x, spot.y - last.y) < 40) await tab.waitForTimeout(last.at + 450 - Date.now())
     await target.tap()
     last = { ...spot, at: Date.now() }
