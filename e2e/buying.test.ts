@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest'
 import { DAY, now } from '#demo/core/clock'
+import examples from '#demo/features/checkout/examples'
 import { addBuyer } from '#demo/seeds/people'
-import { openApp } from './open-app'
+import { openApp, openExample } from './open-app'
 import { submitAndPay } from './steps'
 import type { Tab } from './tab'
 
@@ -104,4 +105,14 @@ it('a coupon is taken, lowers the price of an order, and is then listed as used'
   await page.tap(/^已使用/)
   await page.waitForText('礼包专享券')
   await page.waitForText(/未使用\s*0/)
+})
+
+it('keeps the remark above the bottom bar when the keyboard shrinks the page', async () => {
+  const { page: { tab } } = await openExample(examples['submit-goods'])
+  const remark = tab.getByLabel('留言')
+  await remark.tap()
+  const { y, height } = (await remark.boundingBox())!
+  // The remark would lie half under the bar.
+  await tab.setViewportSize({ width: 390, height: Math.round(y + height * 1.7) })
+  await expect.poll(async () => (await remark.boundingBox())!.y).toBeLessThan(y - height)
 })

@@ -3,7 +3,7 @@ import './polyfills'
 import { browserAddressBar } from './kit/address-bar'
 import { listenToApp } from './kit/app-events'
 import { guardDoubleTaps } from './kit/double-tap'
-import { hideSplashScreen } from './kit/phone-frame'
+import { hideSplashScreen, keepFieldInView } from './kit/phone-frame'
 import { isPhone } from './kit/platform'
 import { linkedRoute, parseAppLink } from './kit/route'
 import { firstPageReady, openLaunchLink, pauseStack, restoreStack, topPage } from './kit/stack'
@@ -30,6 +30,7 @@ function launch(root: Element) {
   guardDoubleTaps()
   startApp(root, browserAddressBar(restoreStack))
   followSession()
+  keepFieldInView()
   // The splash screen goes even if the first page never loads.
   void Promise.race([firstPageReady, sleep(5000)]).then(hideSplashScreen)
   void firstPageReady.then(prefetch).catch(() => { /* the page loads its code itself, and says so if it can't */ })

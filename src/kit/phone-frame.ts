@@ -6,3 +6,11 @@ export async function hideSplashScreen() {
   const { SplashScreen } = await import('@capacitor/splash-screen')
   await SplashScreen.hide()
 }
+
+/** The keyboard shrinks the page. The web view then brings the focused field into view, but leaves it under a fixed bar. */
+export function keepFieldInView() {
+  window.addEventListener('resize', () => {
+    const field = document.activeElement
+    if (field?.matches('input, textarea')) field.scrollIntoView({ block: 'center' })
+  })
+}
