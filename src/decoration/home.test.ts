@@ -64,6 +64,18 @@ describe('the blocks of a page', () => {
     expect([layouts(shop), sentTo(shop, '/api/v3/componentsOne').length]).toEqual([1, 1])
   })
 
+  it('keep their content when a reload fails, and are requested again on the next visit', async () => {
+    const { page, shop } = await openApp(HOME)
+    searchBar(shop, '新的搜索')
+    shop.fail('/api/v3/componentsTwo', { reply: { code: 500 } })
+    announce('reflashIndex', true)
+    await page.settle()
+    expect(page.text()).toMatch(/搜索进口好物/)
+    await visit('/pages_cart/search/search')
+    expect(page.text()).toMatch(/新的搜索/)
+    expect(layouts(shop)).toBe(2)
+  })
+
   it('that hang get a retry, and still show if they arrive after all', async () => {
     const { page } = await openApp(HOME, { shop: shop => shop.fail('/api/v3/componentsList', { lost: true }) })
     const arrive = ['One', 'Two', 'Three'].map(batch => stallRequest(`/api/v3/components${batch}`))

@@ -19,6 +19,8 @@ export interface DecorationComponent extends LayoutRow {
   component_data: object
   /** `failed` also when the reply is overdue; it may still arrive. */
   state: 'loading' | 'loaded' | 'failed'
+  /** A reload failed, so it shows its old content. */
+  isOutdated?: boolean
 }
 
 /** These blocks float at the edges of the home page, outside the column. */
@@ -60,7 +62,12 @@ export function useLayout(micro?: string) {
   })
 
   function fill(requested: DecorationComponent[], isRetry = false) {
-    const onFailed = (block: DecorationComponent) => { if (block.state === 'loading') block.state = 'failed' }
+    const waiting = new Set(requested)
+    function onFailed(block: DecorationComponent) {
+      if (!waiting.delete(block)) return
+      if (block.state === 'loading') block.state = 'failed'
+      else block.isOutdated = true
+    }
     requestContents(requested, {
       via,
       isRetry,
@@ -71,23 +78,24 @@ export function useLayout(micro?: string) {
       onFailed,
       onContent(block, content, item) {
         if (!blocks.value.includes(block)) return
+        waiting.delete(block)
         // The category page shows the same search bar.
         if (isHome && item && block.component_name === 'search_com') storage.set('searchData', item)
         const record = isRecord(content) ? content : {}
         block.component_data = block.component_name === 'goods_option' && isRecord(content) ? goods.fill(block.id, record) : record
-        block.state = 'loaded'
+        Object.assign(block, { state: 'loaded', isOutdated: false })
       },
     })
   }
 
-  const failed = computed(() => blocks.value.filter(block => block.state === 'failed'))
+  const failed = computed(() => blocks.value.filter(block => block.state === 'failed' || block.isOutdated))
   const isLayoutMissing = computed(() => request.state.value === 'failed' || request.state.value === 'slow')
 
   /** Requests the contents that failed, or else the whole page. */
   function retry() {
     if (isLayoutMissing.value || !failed.value.length) return void load()
     const again = failed.value
-    for (const block of again) block.state = 'loading'
+    for (const block of again) Object.assign(block, { state: block.isOutdated ? 'loaded' : 'loading', isOutdated: false })
     fill(again, true)
   }
 

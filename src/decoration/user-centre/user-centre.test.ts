@@ -55,6 +55,14 @@ describe('the user centre', () => {
     expect(page.text()).toMatch(/林小满.*5000\.00.*1 ?待付款/)
   })
 
+  it('restores the figures too when the shopper retries', async () => {
+    await openApp(USER, { as: 'lin', shop(shop) {
+      for (const path of ['/api/v3/userCenter/componentsList', '/api/v2/userCenter', 'api/v2/orderNum']) shop.fail(path, { lost: true })
+    } })
+    await page.tap('重新加载')
+    expect(page.text()).toMatch(/5000\.00.*1 ?待付款/)
+  })
+
   it('keeps its counts when the connection is lost, and clears them after a refusal', async () => {
     const { shop } = await openApp(USER, { as: 'lin' })
     shop.fail('api/v2/orderNum', { lost: true }, { reply: { code: 500 } })

@@ -14,16 +14,22 @@ const isEquityCard = (entry: Entry) => entry.component_name === 'vip_com'
 const isRecommendation = (entry: Entry) => entry.component_name === 'person_recommended_com'
 const isUnconfigured = ({ component_data: data }: Entry) => isRecord(data) && [data.recommendedComponents, data.recommendedComponentsStyle].some(Array.isArray)
 
-/** The merchant's layout. It is loaded once, and again on each visit only while there is none. */
-export function useUserCentreLayout() {
+/** The merchant's layout. It is loaded once, and again on each visit only while there is none. The shopper's figures are read on each visit. */
+export function useUserCentreLayout(loadFigures: () => void) {
   let isRetry = false
   const request = useLoad(() => {
-    // The tab bar and the theme have probably failed too.
-    if (isRetry) loadShell()
+    // The figures, the tab bar and the theme have probably failed too.
+    if (isRetry) {
+      loadFigures()
+      loadShell()
+    }
     isRetry = true
     return call(userCentreLayout)
   }, { reloads: false })
-  onShow(() => { if (request.state === 'failed' || request.isEmpty) void request.load() })
+  onShow(() => {
+    if (request.state === 'failed' || request.isEmpty) void request.load()
+    else loadFigures()
+  })
 
   const entries = computed(() => request.data ?? [])
   const card = computed(() => entries.value.findLast(isEquityCard))
@@ -41,7 +47,7 @@ export function useUserCentreLayout() {
   })
 }
 
-/** The shopper's figures and order counts, read again on each visit and when the shopper changes. */
+/** The shopper's figures and order counts, read again when the shopper changes. */
 export function useShopperFigures(isShown: () => boolean) {
   const record = shallowRef<UserCenter>()
   const orders = shallowRef<OrderNumber>()
@@ -60,12 +66,11 @@ export function useShopperFigures(isShown: () => boolean) {
     })
   }
 
-  onShow(load)
   // One shopper's balances must not stay on screen for the next one.
   watch(() => store.userInfo.id, () => {
     session++
     record.value = orders.value = undefined
     if (isShown()) load()
   })
-  return reactive({ record, orders })
+  return reactive({ record, orders, load })
 }
