@@ -1,5 +1,6 @@
 import { describe, expect, it, vi } from 'vitest'
 import examples from '#demo/features/showcases/examples'
+import { navigateTo } from '@/kit/stack'
 import { activeToast } from '@/kit/toast'
 import { openApp, openExample, page } from '@/testing/open-app'
 import { sentTo } from '@/testing/sent'
@@ -99,12 +100,18 @@ describe('the generic goods list', () => {
     expect([page.has('￥9.9'), page.path()]).toEqual([true, '/pages/everyday/everyday'])
   })
 
-  it('blocks the screen while a page loads, but not once the page is closed', async () => {
+  it('blocks the screen only for the first goods, and not once the page is closed', async () => {
     await openExample(examples['coupon-list'])
     stallRequest('/categoryCouponGoods')
     await page.reachBottom()
+    expect(activeToast.value).toBeUndefined()
+
+    await openExample(examples['half-price'])
+    stallRequest('/categoryCouponGoods')
+    navigateTo('/pages/everyday/everyday?fromCoupon=1&goods_category_id=1&goods_category_level=1')
+    await page.settle()
     expect(activeToast.value).toMatchObject({ text: '加载中', blocks: true })
-    await page.tap('首页')
+    await page.back()
     await page.wait(500)
     expect(activeToast.value).toBeUndefined()
   })

@@ -36,7 +36,7 @@ export const overseasIcons = query('GET /api/OverseasDirectMail/getVajraDistrict
 export const overseasRecommended = query('GET /api/OverseasDirectMail/getFirstRecommend').returns({ list: Recommended })
 export const overseasOffers = query('GET /api/OverseasDirectMail/getSpecialOffer').returns({ status: flag, list: list(ListedGoods) })
 export const overseasOfferGoods = query<ByLimit>('GET /api/OverseasDirectMail/TimeSpecialOfferGoods', { ignoreCode: true })
-  .returns(mapped({ list: list(ListedGoods) }, data => data.list))
+  .returns(mapped({ list: required(list(ListedGoods)) }, data => data.list))
 
 const Brand = { icon: text, name: text, brand_id: optional(id) }
 export type Brand = Infer<typeof Brand>

@@ -2,6 +2,7 @@ import { describe, expect, it } from 'vitest'
 import examples from '#demo/features/showcases/examples'
 import { navigateTo } from '@/kit/stack'
 import { openExample, page } from '@/testing/open-app'
+import { errors } from '@/testing/console'
 import { sentTo } from '@/testing/sent'
 import { stallRequest } from '@/testing/stall'
 import { overseasBrands, overseasColumnGoods, overseasColumns, overseasIconPage } from './api'
@@ -14,6 +15,9 @@ describe('the overseas area', () => {
     const { shop } = await openExample(examples.overseas, { launch: false, shop: shop => shop.override(overseasColumns, () => ({ GlobalBrands: { status: 0 }, GoodsRecommendColumn: { status: 0 } })) })
     expect(shop.received.map(({ path }) => path).filter(path => path.startsWith(API))).toEqual([`${API}/allCulomnStatus`, `${API}/getGetGlobalBrands`, `${API}/getFirstRecommend`])
     expect([page.has('全球品牌'), page.has('暂未开启'), page.element().querySelectorAll('.price-tile').length]).toEqual([false, false, 3])
+
+    await openExample(examples.overseas, { shop: shop => shop.override(overseasColumns, () => ({ GlobalBrands: { status: 0 } })) })
+    expect(page.has('暂未开启')).toBe(true)
 
     await openExample(examples['overseas-none'])
     expect(page.toast()).toBe('请先设置海外直邮')
@@ -110,6 +114,13 @@ describe('goods in sections', () => {
   it.for([[{ list: [{ goods_id: 1 }] }, 1, false], [{}, 0, true]] as const)('takes the offers of a reply whatever its code, unless it has none: %j', async ([data, cards, isFailed]) => {
     await openExample(examples['overseas-offers'], { shop: shop => shop.fail(`${API}/TimeSpecialOfferGoods`, { reply: { code: 201, data } }) })
     expect([cardsOf(0), page.has('点击重试')]).toEqual([cards, isFailed])
+  })
+
+  it('does not take a reply without a list for the end of its section', async () => {
+    await openExample(examples['overseas-offers'], { shop: shop => shop.fail(`${API}/TimeSpecialOfferGoods`, { reply: { code: 200, data: { total: 9 } } }) })
+    await page.tap('点击重试')
+    expect(cardsOf(0)).toBe(9)
+    errors.length = 0
   })
 
   it('pages one section on a tap, not on scrolling', async () => {

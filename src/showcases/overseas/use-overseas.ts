@@ -40,14 +40,19 @@ export function useOverseas() {
     isReady.value = true
   })
 
+  const isShown = (column: Column) => columns.data?.[column]?.status === 1
+  // The recommended goods are shown whatever their column's status.
+  const others = all.filter(column => column !== 'GoodsRecommendColumn')
+  const isBlank = () => !others.some(isShown) && !content.GoodsRecommendColumn.data?.list.length
+
   const failed = computed(() => Object.values(content).filter(({ state }) => state === 'failed' || state === 'slow'))
 
   return reactive({
     columns,
     content,
     isReady,
-    isShown: (column: Column) => columns.data?.[column]?.status === 1,
-    isClosed: computed(() => all.every(column => column === 'GoodsRecommendColumn' || !columns.data?.[column])),
+    isShown,
+    isClosed: computed(() => others.every(column => !columns.data?.[column]) || isBlank()),
     hasFailures: computed(() => failed.value.length > 0),
     retry: () => failed.value.forEach(column => void column.load()),
   })
