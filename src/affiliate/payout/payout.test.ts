@@ -81,9 +81,13 @@ describe('binding a bank card', () => {
       await fill()
     }
 
-    // The second fault meets the page that reads its record again.
-    shop.fail(REGISTER, { lost: true }, { lost: true }, { reply: { msg: '系统繁忙' } })
-    for (let i = 0; i < 3; i++) await page.tap('申请')
+    shop.fail(REGISTER, { lost: true })
+    await page.tap('申请')
+    await page.wait(3000)
+    expect(page.toast()).toBe('提交失败，请重新提交')
+    // The record is read before the form is sent again.
+    shop.fail(REGISTER, { after: Promise.resolve() }, { reply: { msg: '系统繁忙' } })
+    for (let i = 0; i < 2; i++) await page.tap('申请')
     expect([page.isDisabled('绑定成功'), page.value('银行卡号:'), photos()]).toEqual([true, CARD, ['blob', 'blob']])
     expect(sentTo(shop, REGISTER).find(params => params.code)).toMatchObject({
       business_role: 'SHARE_MERCHANT',

@@ -1,6 +1,7 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { getVerifyCode } from '@/account/api'
 import { useLoad } from '@/common/composables/use-load'
+import { useSendOnce } from '@/common/composables/use-send-once'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
 import { bankRegistration, registerBankCard } from './api'
@@ -26,15 +27,24 @@ export function useBankAccount() {
     isAccepted.value = false
   })
 
+  const { send } = useSendOnce<unknown>('bank-card', {
+    onSuccess(_, msg) {
+      toast(msg)
+      isAccepted.value = true
+      acceptedCount.value++
+      void stored.load()
+    },
+    async check() {
+      const reply = await call(bankRegistration)
+      if (!reply.ok) return 'unknown'
+      return isSubmitted(reply.data) ? { data: undefined } : 'not-done'
+    },
+  })
+
   async function submit() {
     const gap = firstGap(form)
-    if (gap) return toast(gap)
-    const reply = await call(registerBankCard, toRegistration(form, stored.data))
-    toast(reply.msg)
-    if (!reply.ok) return
-    isAccepted.value = true
-    acceptedCount.value++
-    void stored.load()
+    if (gap) toast(gap)
+    else await send(() => call(registerBankCard, toRegistration(form, stored.data)))
   }
 
   return reactive({

@@ -4,7 +4,7 @@ import benefits from '#demo/features/benefits/index'
 import type { Demo } from '#demo/index'
 import { cancelled, success } from '@/kit/services/result'
 import { host } from '@/kit/services/host'
-import { reLaunch } from '@/kit/stack'
+import { reLaunch, stack } from '@/kit/stack'
 import { openApp, openExample, page } from '@/testing/open-app'
 import { sentTo } from '@/testing/sent'
 import { stallRequest } from '@/testing/stall'
@@ -106,7 +106,8 @@ describe('buying a gift card', () => {
     isPaying = true
     await page.tap('微信支付￥239.00')
     await page.wait(1000)
-    expect([newestCard().status, page.path()]).toEqual([0, RECORDS])
+    expect([newestCard().status, page.path(), page.has('去支付')]).toEqual([0, RECORDS, false])
+    expect(stack.filter(({ path }) => path === RECORDS)).toHaveLength(1)
   })
 
   it('can be paid after the app was closed while WeChat was open', async () => {

@@ -29,8 +29,7 @@ export function usePackageCart(event: PackagePriceEvent) {
   async function change(request: () => Promise<Reply<unknown>>, doneText: string) {
     const done = loading('请稍候')
     const reply = await request()
-    // The change may have been made although its reply was lost.
-    if (reply.ok || reply.reason === 'offline') await cart.load()
+    if (reply.ok) await cart.load()
     done()
     toast(reply.ok ? doneText : reply.msg)
   }
