@@ -20,6 +20,7 @@ export interface OrderLine extends Line {
   activity?: Activity
   /** The status of its latest work order. */
   afterSales?: AfterSalesStatus
+  reviewId?: Id
 }
 
 /** The orders created by one submission. They share its coupon and envelope. */
@@ -77,7 +78,6 @@ export interface Order {
   received?: number
   /** The merchant has excluded it from after-sales. */
   isFinalSale?: boolean
-  reviewId?: Id
   deleted?: boolean
 }
 
@@ -120,7 +120,8 @@ export function createOrders(shop: Shop) {
   return {
     all,
     of,
-    get: (shopper: Shopper, id: Id | undefined) => of(shopper).find(order => sameId(order.id, id)) ?? refuse('订单不存在'),
+    /** A line of a package has an id of its own, which stands for the whole package. */
+    get: (shopper: Shopper, id: Id | undefined) => of(shopper).find(order => [order, ...order.lines].some(one => sameId(one.id, id))) ?? refuse('订单不存在'),
     /** By one order number, or several joined by commas. */
     byNo(shopper: Shopper, numbers: unknown): Order[] {
       const wanted = String(numbers ?? '').split(',').filter(Boolean)
@@ -165,6 +166,7 @@ export function createOrders(shop: Shop) {
       if (order.status !== OrderStatus.shipped) refuse('订单状态已变化，请刷新后重试')
       order.status = OrderStatus.received
       order.received = at
+      order.parcel?.track.unshift({ context: '快件已签收，感谢您的惠顾', at })
       shop.events.emit('orderReceived', order)
     },
   }

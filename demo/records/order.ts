@@ -29,6 +29,9 @@ export function subOrder(order: Order, line: OrderLine): Order {
   }
 }
 
+/** The orders that "我的订单" shows for it: once a package is paid, each of its goods is one. */
+export const listedOrders = (order: Order) => order.payment ? order.lines.map(line => subOrder(order, line)) : [order]
+
 export const lineRecord = ({ goods, variant, num }: OrderLine) => ({
   goods_id: goods.id,
   goods_img: variant.items.find(item => item.image)?.image ?? goods.pictures[0],
@@ -63,6 +66,7 @@ export function orderRecord({ stores, promotions }: Shop, order: Order): Sent<ty
     refund_time: refundDeadline(order),
 
     ...lineRecord(line),
+    ...order.lines.length > 1 && { goods_name: `${line.goods.name} 等${order.lines.length}件商品` },
     spec_quantity: line.variant.pieces,
     goods_type: line.goods.trade,
     promotional_title: line.activity?.kind ?? '',
@@ -125,7 +129,8 @@ export function orderItem(shop: Shop, order: Order): Sent<typeof OrderListItem> 
     spec_sku: order.lines[0].variant.key,
     group_status: group && isOpen(group) ? 1 : 0,
     self_delivery_order: order.pickUp ? self_delivery_order as PickUp : null,
-    can_cancel_order: canCancel(order) ? 1 : 0,
-    comment_id: order.reviewId ?? 0,
+    // A package is cancelled as a whole.
+    can_cancel_order: canCancel(order) && shop.orders.all.includes(order) ? 1 : 0,
+    comment_id: order.lines[0].reviewId ?? 0,
   }
 }

@@ -6,6 +6,7 @@ import { SORTS } from '#demo/core/goods'
 import type { Shop } from '#demo/core/shop'
 import { cutout, glyph } from '#demo/media/pictures'
 import { tile } from '#demo/media/tiles'
+import { listedOrders } from '#demo/records/order'
 
 const CARD = { background_color: '', top_margin: 10, about_margin: 12, bottum_margin: 0, component_background_color: '#fff', top_fillet: 10, bottum_fillet: 10 }
 const EQUITY_CARD_ID = 2
@@ -90,7 +91,7 @@ export function composeUserCentre(shop: Shop) {
   ] as const).map(([component_name, component_data], i) => ({ component_id: i + 1, component_name, component_data })))
 
   on(orderNum, (_, { visitor }) => {
-    const count = (status: OrderStatus) => visitor ? shop.orders.of(visitor).filter(order => order.status === status).length : 0
+    const count = (status: OrderStatus) => visitor ? shop.orders.of(visitor).flatMap(listedOrders).filter(order => order.status === status).length : 0
     return {
       pendingPayment: count(OrderStatus.unpaid),
       toBeShipped: count(OrderStatus.toShip),

@@ -9,14 +9,16 @@ import { paginate } from '#demo/core/paginate'
 import { refuse, withMessage } from '#demo/core/router'
 import type { Shop } from '#demo/core/shop'
 import type { Shopper } from '#demo/core/shoppers'
-import { canCancel, lineRecord, orderItem, orderRecord, subOrder } from '#demo/records/order'
+import { canCancel, lineRecord, listedOrders, orderItem, orderRecord, subOrder } from '#demo/records/order'
 import { isUnderWay } from './work-orders'
 
 const AFTER_SALES_FILTER = '10'
 
 /** An order, or a line of a package as a sub-order. */
 export function findOrder({ orders }: Shop, shopper: Shopper, id: Id): Order {
-  return orders.of(shopper).flatMap(order => [order, ...order.lines.map(line => subOrder(order, line))]).find(order => sameId(order.id, id)) ?? refuse('订单不存在')
+  const order = orders.get(shopper, id)
+  const line = order.lines.find(line => sameId(line.id, id))
+  return line ? subOrder(order, line) : order
 }
 
 function matches({ status, no, lines, receiver }: Order, filter: string, keywords: string) {
@@ -28,8 +30,10 @@ export function orderEndpoints(shop: Shop) {
   const { on, orders, reviews } = shop
 
   on(orderDetail, ({ order_id }, { shopper }) => orderRecord(shop, findOrder(shop, shopper, order_id)))
-  on(orderList, ({ order_status, keywords = '', ...paging }, { shopper }) => {
-    const found = orders.of(shopper).filter(order => matches(order, order_status, keywords))
+  // Only the list of package prices sends `pid`, and gets a package as one order.
+  on(orderList, ({ order_status, keywords = '', pid, ...paging }, { shopper }) => {
+    const all = orders.of(shopper)
+    const found = (pid === undefined ? all.flatMap(listedOrders) : all).filter(order => matches(order, order_status, keywords))
     return paginate(found, paging, 'limit').map(order => orderItem(shop, order))
   })
 
@@ -49,10 +53,14 @@ export function orderEndpoints(shop: Shop) {
     order.deleted = true
     return withMessage('删除成功')
   })
-  on(confirmReceiptOrder, ({ order_id }, { shopper }) => orders.receive(orders.get(shopper, order_id)))
+  on(confirmReceiptOrder, ({ order_id }, { shopper }) => {
+    const order = orders.get(shopper, order_id)
+    // The goods of a package arrive together, and are listed one by one.
+    if (order.lines.length === 1 || order.status !== OrderStatus.received) orders.receive(order)
+  })
 
   on(orderTrack, ({ order_id }, { shopper }) => {
-    const { no, lines, parcel } = orders.get(shopper, order_id)
+    const { no, lines, parcel } = findOrder(shop, shopper, order_id)
     if (!parcel) return null
     const content = parcel.track.map(({ context, at }) => ({ context, time: clockTime(at) }))
     return { ...lineRecord(lines[0]), order_no: no, track_name: parcel.company, express_no: parcel.no, content }
@@ -61,11 +69,11 @@ export function orderEndpoints(shop: Shop) {
   on(reviewSetting, () => ({ id: 1 }))
   on(publishReview, ({ order_id, goods_id, goods_mark, service_mark, logistics_mark, comment_content, comment_image, spec_sku_name }, { shopper }) => {
     const order = orders.get(shopper, order_id)
-    const { goods } = order.lines.find(line => sameId(line.goods.id, goods_id)) ?? refuse('订单中没有该商品')
+    const line = order.lines.find(line => sameId(line.goods.id, goods_id)) ?? refuse('订单中没有该商品')
     if (order.status !== OrderStatus.received) refuse('确认收货后才能评价')
-    if (order.reviewId) refuse('该订单已评价')
+    if (line.reviewId) refuse('该订单已评价')
     if (![goods_mark, service_mark, logistics_mark].every(mark => mark >= 1 && mark <= 5)) refuse('请完成评分')
-    order.reviewId = reviews.add({ goods, mark: goods_mark, username: shopper.username, user_avatar: shopper.avatar, comment_content, comment_image, spec_sku_name }).id
+    line.reviewId = reviews.add({ goods: line.goods, mark: goods_mark, username: shopper.username, user_avatar: shopper.avatar, comment_content, comment_image, spec_sku_name }).id
     return withMessage('评价成功')
   })
 

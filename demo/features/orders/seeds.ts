@@ -80,7 +80,8 @@ export function seedOrders(shop: Demo, workOrders: WorkOrders) {
     return bought
   }
 
-  const reviewed = Object.assign(deliver(order(goods.roseParfum, 30)), { reviewId: 1 })
+  const reviewed = deliver(order(goods.roseParfum, 30))
+  reviewed.lines[0].reviewId = 1
   const { refund, compensation, returnAndRefund, exchange, resend } = AfterSalesKind
   const cases = {
     refunded: workOrder(goods.tea, refund, AfterSalesStatus.done, [5, '拍错/多拍']),

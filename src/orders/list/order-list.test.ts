@@ -1,7 +1,9 @@
 import { expect, it } from 'vitest'
 import ordersFeature from '#demo/features/orders/index'
 import type { Demo } from '#demo/index'
+import { listedOrders } from '#demo/records/order'
 import { seedOrder } from '#demo/seeds/orders'
+import { cents } from '@/common/utils/money'
 import { navigateTo } from '@/kit/stack'
 import { openApp, page } from '@/testing/open-app'
 import { sentTo } from '@/testing/sent'
@@ -51,6 +53,20 @@ it('as the package-price list sends pid and opens the package detail; refund mod
   expect([page.path(), page.query()]).toEqual(['/pages_microPage/buyItNow/buyItNowOrderDetail', { order_id: String(order.id), spec_sku: order.lines[0].variant.key }])
 })
 
+it('lists each goods of a package with its own price, and opens it as an order that can be refunded', async () => {
+  const { shop } = await openApp(LIST, { as: buyer })
+  const { no, lines } = shop.use(ordersFeature).orders.package
+  const found = cards().filter(card => card.textContent!.includes(no))
+  expect(found.map(card => card.textContent)).toEqual(lines.map(({ goods }) => expect.stringContaining(goods.name)))
+  expect(found.reduce((sum, card) => sum + cents(card.querySelector('.paid')!.textContent!.replace(/[^\d.]/g, '')), 0)).toBe(shop.orders.byNo(buyer(shop), no)[0].payment!.amount)
+  found[1].querySelector<HTMLElement>('.goods-row')!.click()
+  await page.settle()
+  await page.tap('申请售后')
+  expect(page.text()).toContain(lines[1].goods.name)
+  await page.tap('确认')
+  expect(page.path()).toBe('/pages_afterSales/afterSalesType/afterSalesType')
+})
+
 it('asks a guest to sign in, and loads nothing', async () => {
   const { shop } = await openApp(LIST)
   expect(page.dialog()).toBe('购买之前需要登录')
@@ -67,7 +83,7 @@ it.each([
   const { shop } = await openApp(`${LIST}?status=${status}`, { as: buyer, shop(shop) {
     for (let i = status === '-2' ? 12 : 0; i > 0; i--) seedOrder(shop, buyer(shop), shop.seeds.goods.tea, { paid: false })
   } })
-  const all = shop.orders.of(buyer(shop)).filter(order => !status || order.status === Number(status)).map(order => order.no)
+  const all = shop.orders.of(buyer(shop)).flatMap(listedOrders).filter(order => !status || order.status === Number(status)).map(order => order.no)
   const no = numbers()[cards().findIndex(card => card.textContent!.includes(button))]
   const requested = shop.received.length
   await press(no, button)
