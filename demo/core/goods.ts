@@ -73,6 +73,12 @@ export function createGoods(shop: Shop) {
   const origins: Origin[] = []
   const groups: GoodsGroup[] = []
 
+  /** The promotion that the goods page shows. A new user's price needs a link from that promotion. */
+  function advertised(goods: Goods) {
+    const promotion = cheapest(goods) ? shop.activities.promotionOf(goods) : null
+    return promotion?.promotional_goods_title === 'new_user_only' ? null : promotion
+  }
+
   const find = (id: Id | undefined) => all.find(goods => sameId(goods.id, id))
 
   return {
@@ -86,7 +92,10 @@ export function createGoods(shop: Shop) {
     get: (id: Id | undefined) => find(id) ?? refuse('商品不存在或已下架'),
     /** Goods of a category of any level. */
     of: (category: Id | undefined) => all.filter(goods => path(goods.category).some(level => sameId(level.id, category))),
-    row: (goods: Goods) => ({ ...row(goods), promotional_data: shop.activities.promotionOf(goods) }),
+    /** A row for lists that read one price: the one that the goods page shows. */
+    row: (goods: Goods) => row(goods, advertised(goods)?.promotional_goods_price),
+    /** A row for lists that show the promotion's price beside the normal one. */
+    promotedRow: (goods: Goods) => ({ ...row(goods), promotional_data: advertised(goods) }),
   }
 }
 
@@ -96,9 +105,9 @@ export const path = (category: Category): Category[] => category.parent ? [...pa
  * A goods as a row of any list. Endpoints use different names for the same fields, so the row has all of them.
  * A price of 0 means sold out.
  */
-function row(goods: Goods) {
+function row(goods: Goods, promotionalPrice?: string) {
   const variant = cheapest(goods)
-  const price = yuan(variant?.price ?? 0)
+  const price = promotionalPrice ?? yuan(variant?.price ?? 0)
   const image = { goods_id: goods.id, image_url: goods.pictures[0], image_url_small: goods.pictures[0] }
   return {
     goods_id: goods.id,
@@ -114,6 +123,8 @@ function row(goods: Goods) {
     spec_price: price,
     spec_total_price: price,
     sale_price: [{ spec_price: price }],
+    spec_stock: inStock(goods),
+    subsidy_stock: inStock(goods),
     sales_volume: goods.sold,
     sale_num: goods.sold,
     rand_num: goods.sold,

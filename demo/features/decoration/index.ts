@@ -44,7 +44,7 @@ export default defineFeature((shop) => {
     const block = decoration.findBlock(blockOfItem(goods_option_id))
     const tabs = (block && contentOf(block, request).GoodsOptionComponentList) as (Tab & { id: number })[] | undefined
     const tab = tabs?.find(({ id }) => id === Number(goods_option_id))
-    return { list: paginate(tab?.goods(goods.all) ?? [], paging, 'limit').map(one => ({ ...goods.row(one), hot_sales: one.sold })) }
+    return { list: paginate(tab?.goods(goods.all) ?? [], paging, 'limit').map(one => ({ ...goods.promotedRow(one), hot_sales: one.sold })) }
   })
 
   on(issueRedEnvelopes, () => null)

@@ -38,7 +38,7 @@ export function goodsLists(shop: Demo) {
   const goodsIn = (kind: string) => catalogue.all.filter(goods => cheapest(goods) && activities.promotionOf(goods)?.promotional_goods_title === kind)
   on(watermarkGoods, paging => ({
     title: '周年庆特惠',
-    data: paginate(goodsIn('watermark'), paging, 'size').map(catalogue.row).map(row => ({ ...row, spec_price: row.promotional_data?.promotional_goods_price })),
+    data: paginate(goodsIn('watermark'), paging, 'size').map(catalogue.row),
   }))
   on(wholesaleGoods, paging => ({
     title: '批发专区',

@@ -39,7 +39,7 @@ export function servePriceCuts(shop: Demo, { group, ofIds }: Sources, share: Goo
         },
         explosiveColumn: columns,
       })
-  shop.on(priceCutGoods, ({ id, ...paging }) => paginate(ofIds(byId(columns, id, '栏目不存在').goods_data), paging, 'limit').map(shop.goods.row).map(row => ({ ...row, low_price: yuan(cents(row.goods_price) - cents(row.promotional_data?.promotional_goods_price ?? row.goods_price)) })))
+  shop.on(priceCutGoods, ({ id, ...paging }) => paginate(ofIds(byId(columns, id, '栏目不存在').goods_data), paging, 'limit').map(shop.goods.promotedRow).map(row => ({ ...row, low_price: yuan(cents(row.goods_price) - cents(row.promotional_data?.promotional_goods_price ?? row.goods_price)) })))
   return cut
 }
 

@@ -41,7 +41,7 @@ export default defineExamples({
 
   'new-user-list': {
     route: '/pages_cart/newUserMore/newUserMore',
-    storage: shop => ({ newUserGoods: [shop.seeds.goods.newUser].map(shop.goods.row).map(row => ({ ...row, purchase_price: row.promotional_data?.promotional_goods_price })) }),
+    storage: shop => ({ newUserGoods: [shop.seeds.goods.newUser].map(goods => ({ ...shop.goods.row(goods), purchase_price: shop.activities.promotionOf(goods)?.promotional_goods_price })) }),
     shows: '立即购买',
   },
   'todays-picks': { route: '/pages_microPage/todayRecommend/todayRecommend', storage: shop => ({ todayRecomendGoods: someGoods(shop).map(shop.goods.row) }), shows: '立即购买' },

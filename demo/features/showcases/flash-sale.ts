@@ -1,4 +1,3 @@
-import { yuan } from '@/common/utils/money'
 import type { Id } from '@/shell/schema'
 import { sameId } from '@/shell/schema'
 import { cancelFlashReminder, currentFlashSale, flashSaleBanner, flashSaleGroup, setFlashReminder, slotGoods, SlotStatus } from '@/showcases/flash-sale/api'
@@ -21,7 +20,7 @@ const SLOT = 2 * HOUR
 const runningSlot = () => Math.floor(now() / SLOT)
 
 /** A new slot starts every two hours. Two sets of goods take turns; a third stays on sale after its rush has ended. */
-export function serveFlashSale(shop: Demo, { saleRow, group }: Sources, goods: Goods[]) {
+export function serveFlashSale(shop: Demo, { group }: Sources, goods: Goods[]) {
   const { on, activities } = shop
   const turns = [goods.slice(0, 11), goods.slice(11, 22)]
   const leftOver = goods.slice(22)
@@ -51,18 +50,12 @@ export function serveFlashSale(shop: Demo, { saleRow, group }: Sources, goods: G
   const slots = () => [-1, 0, 1, 3, 5, 7, 9].map(offset => slot(runningSlot() + offset))
   const slotOf = (id: Id) => Number(id) > 0 ? slot(Number(id)) : refuse('该场次不存在')
 
-  /** At the price that the goods page advertises, also before the start. */
-  function row(goods: Goods) {
-    const { promotional_data, ...row } = shop.goods.row(goods)
-    return { ...row, goods_price: promotional_data?.promotional_goods_price ?? yuan(0) }
-  }
-
   const banners = [
     { title: '大牌闪购', line: '每两小时一场 低至 6 折', hue: 352, things: ['alarm-clock', 'perfume', 'lipColor'], goods: () => [...slot(runningSlot()).goods, ...leftOver] },
     { title: '环球美食日', line: '产地直采 限时尝鲜', hue: 18, things: ['wine', 'bar', 'cheese-wedge'], goods: () => group('环球寻味').goods.toSpliced(3, 0, shop.seeds.goods.cheese) },
   ].map(({ goods, ...art }, i) => ({ id: 31 + i, title: art.title, goods, image_path: tile({ ...art, size: [702, 240], button: '马上抢', label: 'LANQIAO' }) }))
 
-  const sale = { id: 21, isOpen: true, running: () => ({ record: slot(runningSlot()).record, rows: slot(runningSlot()).goods.map(row) }), banners }
+  const sale = { id: 21, isOpen: true, running: () => ({ record: slot(runningSlot()).record, rows: slot(runningSlot()).goods.map(shop.goods.row) }), banners }
 
   on(currentFlashSale, () => ({ flash_sale_id: sale.isOpen ? sale.id : null }))
   on(flashSaleGroup, ({ id }) => sameId(id, sale.id)
@@ -74,16 +67,16 @@ export function serveFlashSale(shop: Demo, { saleRow, group }: Sources, goods: G
     : refuse('活动不存在或已结束'))
   on(flashSaleBanner, ({ id, ...paging }) => {
     const { title, image_path, goods } = byId(banners, id, '轮播图不存在或已下线')
-    return { bannerInfo: { title, image_path, publicity_map: '', publicity_map_icon: heading('限时好价', 'TODAY ONLY', '#b3162b') }, goodsList: paginate(goods(), paging, 'limit').map(saleRow) }
+    return { bannerInfo: { title, image_path, publicity_map: '', publicity_map_icon: heading('限时好价', 'TODAY ONLY', '#b3162b') }, goodsList: paginate(goods(), paging, 'limit').map(shop.goods.row) }
   })
-  on(allFlashSaleGoods, paging => ({ list: paginate(banners[0].goods(), paging, 'size').map(goods => ({ ...shop.goods.row(goods), pro_goods_price: row(goods).goods_price })) }))
+  on(allFlashSaleGoods, paging => ({ list: paginate(banners[0].goods(), paging, 'size').map(goods => ({ ...shop.goods.row(goods), pro_goods_price: shop.goods.row(goods).goods_price })) }))
 
   /** Reminder ids by slot and goods. */
   const reminders = perShopper(() => new Map<string, number>())
   const nextReminderId = idSequence(500)
 
   on(slotGoods, ({ flash_sale_time_id, ...paging }, { visitor }) => paginate(slotOf(flash_sale_time_id).goods, paging, 'size')
-    .map(goods => ({ ...row(goods), appointment_id: (visitor && reminders(visitor).get(`${flash_sale_time_id} ${goods.id}`)) ?? null })))
+    .map(goods => ({ ...shop.goods.row(goods), appointment_id: (visitor && reminders(visitor).get(`${flash_sale_time_id} ${goods.id}`)) ?? null })))
 
   on(setFlashReminder, ({ flash_sale_time_id, goods_id }, { shopper }) => {
     const { record, goods } = slotOf(flash_sale_time_id)

@@ -24,7 +24,7 @@ const FLOORS: (Hero & { group: string, category?: string })[] = [
   { title: '母婴健康馆', kicker: 'FAMILY CARE', line: '源头可溯 · 全家安心', group: '全家健康', category: '母婴用品', color: '#d6edf9', textColor: '#17507a', hue: 200, backdrop: 'arches', things: ['tin', 'feeder', 'pills', 'teddy-bear', 'duck'], label: 'BELLEVIE' },
 ]
 
-function serveFloors({ on }: Demo, { group, category, saleRow }: Sources) {
+function serveFloors({ on, goods: catalogue }: Demo, { group, category }: Sources) {
   const nextId = idSequence(8000)
   const floors = FLOORS.map(({ group: groupName, category: categoryName, ...art }) => {
     const { title, line, hue, things, label, color, textColor } = art
@@ -48,7 +48,7 @@ function serveFloors({ on }: Demo, { group, category, saleRow }: Sources) {
   })
   on(floorInfo, ({ floor_image_id }) => {
     const { setting, featured } = byId(floors, floor_image_id, '楼层不存在或已下线')
-    return { floorSetting: setting, floorBanner: featured.map(saleRow) }
+    return { floorSetting: setting, floorBanner: featured.map(catalogue.promotedRow) }
   })
   return floors
 }
@@ -85,7 +85,7 @@ function serveBanners({ on, seeds }: Demo, { group, category }: Sources) {
   return { banners, cube }
 }
 
-function serveIconAreas({ on, goods: catalogue }: Demo, { group, category, saleRow }: Sources) {
+function serveIconAreas({ on, goods: catalogue }: Demo, { group, category }: Sources) {
   const nextId = idSequence(8200)
   const areas = [
     { title: '大牌美妆', icon: 'lipstick', hue: 335, color: '#3a1526', stars: '焕肤好物', category: '美妆护肤', slides: [['鎏金臻宠', '贵妇面霜 礼盒上新', 'cream', 'serum'], ['一抹倾心', '热门色号 现货直发', 'lipColor', 'palette']] },
@@ -105,6 +105,6 @@ function serveIconAreas({ on, goods: catalogue }: Demo, { group, category, saleR
   })
   const find = (params: { id?: number | string }) => byId(areas, params.id, '专区不存在或已下线')
   on(iconArea, params => find(params).record)
-  on(iconEntryGoods, params => paginate(find(params).goods, params, 'size').map(saleRow))
+  on(iconEntryGoods, params => paginate(find(params).goods, params, 'size').map(catalogue.row))
   return areas
 }

@@ -1,3 +1,4 @@
+import { yuan } from '@/common/utils/money'
 import type { Sent } from '@/shell/schema'
 import type { SectionsRecord } from '@/showcases/overseas/api'
 import { overseasBrands, overseasColumnGoods, overseasColumns, overseasGoodsColumns, overseasHotSale, overseasIconPage, overseasIcons, overseasOfferGoods, overseasOffers, overseasRecommended, overseasTags, overseasTop } from '@/showcases/overseas/api'
@@ -26,10 +27,10 @@ const BRANDS: [brand: BrandKey, picture: string][] = [['véga', 'perfume'], ['ho
 
 const TICKER = ['海外仓直发，全程物流可查', '下单后 7 至 12 个工作日送达', '税费已含在商品价格中']
 
-export function serveOverseas({ on, goods: catalogue, seeds }: Demo, { saleRow, group, category }: Sources) {
+export function serveOverseas({ on, goods: catalogue, seeds }: Demo, { group, category }: Sources) {
   const imported = catalogue.all.filter(goods => goods.origin.name !== '中国' && cheapest(goods)).toSorted(SORTS.sold)
-  const reduced = () => imported.filter(goods => saleRow(goods).goods_price !== catalogue.row(goods).goods_price)
-  const first = (goods: Goods[], count: number) => goods.slice(0, count).map(saleRow)
+  const reduced = () => imported.filter(goods => catalogue.row(goods).goods_price !== yuan(cheapest(goods).price))
+  const first = (goods: Goods[], count: number) => goods.slice(0, count).map(catalogue.row)
   const shown = { status: 1 }
 
   on(overseasColumns, () => ({ topColumn: shown, activityTags: shown, VajraDistrict: shown, GoodsRecommendColumn: shown, LimitedTimeSpecialOfferColumn: shown, GlobalBrands: shown, GoodsColumn: shown }))
@@ -40,7 +41,7 @@ export function serveOverseas({ on, goods: catalogue, seeds }: Demo, { saleRow, 
   on(overseasTop, () => ({ background: { type: 'default' }, rotation: { list: TICKER.map(text => ({ text })) }, recommend: { ...shown, list: first([seeds.goods.overseas, ...imported.slice(5)], 4) } }))
   on(overseasRecommended, () => ({ list: first(imported, 5) }))
   on(overseasOffers, () => ({ ...shown, list: first(reduced(), 4) }))
-  on(overseasOfferGoods, paging => ({ list: paginate(reduced(), paging, 'limit').map(saleRow) }))
+  on(overseasOfferGoods, paging => ({ list: paginate(reduced(), paging, 'limit').map(catalogue.row) }))
   on(overseasBrands, () => ({
     // The last one has no id, so it is searched for by name.
     list: BRANDS.map(([key, thing], i) => ({

@@ -1,6 +1,7 @@
 import { describe, expect, it, vi } from 'vitest'
 import { cents } from '@/common/utils/money'
 import { goodsDetail } from '@/goods/api'
+import { kindOf, offers } from '@/goods/detail/offers'
 import type { Id } from '@/shell/schema'
 import { flashSaleGroup, setFlashReminder, slotGoods, SlotStatus } from '@/showcases/flash-sale/api'
 import { priceCutGoods, priceCuts } from '@/showcases/price-cut/api'
@@ -9,6 +10,21 @@ import { apiClient } from '#demo/api-client'
 import { cheapest } from '#demo/core/goods'
 import { createDemo } from '#demo/index'
 import showcases from '.'
+
+it('a list shows the price of the goods page', async () => {
+  const shop = createDemo()
+  const { get } = apiClient(shop, shop.people.lin)
+  const wrong = []
+  for (const goods of shop.goods.all.filter(cheapest)) {
+    const detail = await get(goodsDetail, { id: goods.id })
+    const kind = kindOf(detail, false)
+    // Their pages name a price that has to be earned: by friends' help, or by buying many.
+    if (kind === 'haggle' || kind === 'shop_procurement') continue
+    const [shown, listed] = [offers[kind].price(detail), shop.goods.row(goods).goods_price].map(cents)
+    if (shown !== listed) wrong.push([kind, goods.name, shown, listed].join())
+  }
+  expect(wrong).toEqual([])
+})
 
 describe.for([0, 15, 73])('%i hours after the shop opened', (hours) => {
   function open() {

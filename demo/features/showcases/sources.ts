@@ -1,13 +1,12 @@
-import { yuan } from '@/common/utils/money'
 import { cubeGoods, graphGoods, imageTextGoods } from '@/decoration/api'
 import type { Id } from '@/shell/schema'
 import { sameId } from '@/shell/schema'
 import { categoryGoods, categoryPathGoods, componentGoods, groupGoods } from '@/showcases/api'
 import { allGroupBuyGoods, categoryAdGoods, chosenGoods, floatingButtonGoods } from '@/showcases/lists/api'
 import type { Category, Goods } from '#demo/core/goods'
-import { cheapest, inStock, path } from '#demo/core/goods'
+import { path } from '#demo/core/goods'
 import { idSequence } from '#demo/core/ids'
-import { rowWithMemberPrice } from '#demo/records/member-price'
+import { memberPriceOf } from '#demo/records/member-price'
 import { paginate } from '#demo/core/paginate'
 import { refuse } from '#demo/core/router'
 import type { Shop } from '#demo/core/shop'
@@ -19,7 +18,7 @@ export type Sources = ReturnType<typeof serveSources>
 
 /** The endpoints that list the goods of a group, a category or a merchant's choice, and the look-ups behind them. */
 export function serveSources(shop: Shop) {
-  const { on, goods: catalogue, activities, promotions } = shop
+  const { on, goods: catalogue, promotions } = shop
   const selections = new Map<string, Goods[]>()
   const nextSelectionId = idSequence(7000)
   const withChildren = (category: Category): Category[] => [category, ...category.children.flatMap(withChildren)]
@@ -30,33 +29,22 @@ export function serveSources(shop: Shop) {
   const ofPath = (ids: Id) => catalogue.of(String(ids).split(/[_,]/).findLast(Number) ?? refuse('商品分类不存在'))
   const ofLink = (goods_type?: Id, group?: Id, record?: Id) => Number(goods_type) === 1 ? ofGroup(group) : selections.get(String(record)) ?? refuse('该内容已下线')
 
-  /** For lists that show one price and no promotion: the price that the checkout charges now. */
-  function saleRow(goods: Goods) {
-    const variant = cheapest(goods)
-    const price = yuan(variant ? activities.price({ goods, variant, num: 1, terms: {} }).price : 0)
-    return { ...catalogue.row(goods), goods_price: price, spec_price: price, sale_price: [{ spec_price: price }], spec_stock: inStock(goods), subsidy_stock: inStock(goods) }
-  }
-
-  on(groupGoods, (params, { visitor }) => paginate(ofGroup(params.activity_group_id), params, 'limit').map(goods => rowWithMemberPrice(shop, goods, visitor)))
-  on(categoryPathGoods, (params, { visitor }) => paginate(ofPath(params.category_path), params, 'limit').map(goods => rowWithMemberPrice(shop, goods, visitor)))
-  on(componentGoods, ({ goods_type, goods_data, ...paging }) => paginate(Number(goods_type) === 1 ? ofGroup(goods_data) : ofIds(goods_data), paging, 'limit').map(saleRow))
+  on(groupGoods, (params, { visitor }) => paginate(ofGroup(params.activity_group_id), params, 'limit').map(goods => ({ ...catalogue.row(goods), ...memberPriceOf(shop, goods, visitor) })))
+  on(categoryPathGoods, (params, { visitor }) => paginate(ofPath(params.category_path), params, 'limit').map(goods => ({ ...catalogue.promotedRow(goods), ...memberPriceOf(shop, goods, visitor) })))
+  on(componentGoods, ({ goods_type, goods_data, ...paging }) => paginate(Number(goods_type) === 1 ? ofGroup(goods_data) : ofIds(goods_data), paging, 'limit').map(catalogue.row))
   on(categoryGoods, ({ category_id, category_level, ...paging }) => {
     const category = categories.find(one => sameId(one.id, category_id) && path(one).length === Number(category_level)) ?? refuse('商品分类不存在')
-    return paginate(catalogue.of(category.id), paging, 'limit').map(saleRow)
+    return paginate(catalogue.of(category.id), paging, 'limit').map(catalogue.row)
   })
-  on(chosenGoods, params => paginate(ofIds(params.goods_ids), params, 'limit').map(saleRow))
-  on(floatingButtonGoods, ({ type, value, ...paging }) => ({ list: paginate(type === 'goods_group' ? ofGroup(value) : ofIds(value), paging, 'size').map(saleRow) }))
-  on(categoryAdGoods, params => paginate(ofLink(params.goods_type, params.activity_group_id, params.ad_id), params, 'size').map(saleRow))
+  on(chosenGoods, params => paginate(ofIds(params.goods_ids), params, 'limit').map(catalogue.row))
+  on(floatingButtonGoods, ({ type, value, ...paging }) => ({ list: paginate(type === 'goods_group' ? ofGroup(value) : ofIds(value), paging, 'size').map(catalogue.row) }))
+  on(categoryAdGoods, params => paginate(ofLink(params.goods_type, params.activity_group_id, params.ad_id), params, 'size').map(catalogue.row))
   for (const endpoint of [cubeGoods, graphGoods, imageTextGoods]) {
-    on(endpoint, params => paginate(ofLink(params.goods_type, params.activity_group_id, params.id), params, 'size').map(saleRow))
+    on(endpoint, params => paginate(ofLink(params.goods_type, params.activity_group_id, params.id), params, 'size').map(catalogue.row))
   }
-  on(allGroupBuyGoods, paging => ({ goods: paginate(promotions.groupBuys.events, paging, 'limit').map(({ goods }) => {
-    const row = catalogue.row(goods)
-    return { ...row, goods_price: row.promotional_data?.promotional_goods_price ?? row.goods_price }
-  }) }))
+  on(allGroupBuyGoods, paging => ({ goods: paginate(promotions.groupBuys.events, paging, 'limit').map(({ goods }) => catalogue.row(goods)) }))
 
   return {
-    saleRow,
     ofIds,
     group: (name: string) => catalogue.groups.find(group => group.name === name)!,
     category: (name: string) => categories.find(category => category.name === name)!,

@@ -39,7 +39,7 @@ export function serveSubsidy(shop: Demo, { group }: Sources, share: Goods[]) {
   const remindersOf = (day: number, goods: Goods) => reminders.get(`${day} ${goods.id}`) ?? []
 
   const rowOn = (day: number, visitor?: Shopper) => ({ goods, quota, cut, interest }: typeof offers[number]) => {
-    const row = shop.goods.row(goods)
+    const row = shop.goods.promotedRow(goods)
     const price = row.promotional_data?.promotional_goods_price
     return {
       ...row,

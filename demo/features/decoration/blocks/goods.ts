@@ -71,7 +71,7 @@ export const brandZones = ({ goods }: Demo, keys: BrandKey[]) => block<typeof Br
 export const floors = (shop: Demo, layout: 1 | 2, ...indexes: number[]) => block<typeof Floors>('floor_com', () => ({
   floor_components: indexes.map(i => shop.use(showcases).landings.floors[i]).map(({ id, title, image, goods }) => ({
     floor_images: { floor_id: id, layout, image_path: image, image_title: title, show_goods: 1, show_goods_title: 1, show_goods_price: 1, goods_price_color: RED, show_detail: 1 },
-    goods_data: (title.includes('美食') ? goods.toSpliced(2, 0, shop.seeds.goods.cheese) : goods).slice(0, 5).map(shop.goods.row),
+    goods_data: (title.includes('美食') ? goods.toSpliced(2, 0, shop.seeds.goods.cheese) : goods).slice(0, 5).map(shop.goods.promotedRow),
   })),
   floor_image_style: { ...PANEL, goods_padding: 6, icon_border_radius: 8 },
 }))
