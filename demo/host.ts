@@ -3,7 +3,7 @@ import type { ServiceResult } from '@/kit/services/result'
 import { cancelled, success } from '@/kit/services/result'
 import { host } from '@/kit/services/host'
 import { call } from '@/shell/api'
-import { reportPaid } from './payment-callback'
+import { reportPaid, tradeToPay } from './payment-callback'
 
 /** Replaces the providers' payment sheets with plain dialogs, so that payments can be completed in the demo. */
 export function simulateHost() {
@@ -15,7 +15,9 @@ export function simulateHost() {
 }
 
 async function payAt(title: string, trade: string): Promise<ServiceResult> {
-  if (!await confirm({ title, text: '演示收银台，不会产生真实扣款', confirmText: '确认支付', cancelText: '取消' })) return cancelled
+  const due = await call(tradeToPay, { trade })
+  if (!due.ok) return cancelled
+  if (!await confirm({ title, text: `￥${due.data.amount}\n演示收银台，不会产生真实扣款`, confirmText: '确认支付', cancelText: '取消' })) return cancelled
   const reply = await call(reportPaid, { trade })
   return reply.ok ? success(undefined) : cancelled
 }

@@ -1,4 +1,5 @@
-import { mutation } from '@/shell/endpoint'
+import { mutation, query } from '@/shell/endpoint'
+import { amount } from '@/shell/schema'
 
 /**
  * The payment provider's callback to the demo shop. `trade` is the id that the shop gave the app:
@@ -6,3 +7,6 @@ import { mutation } from '@/shell/endpoint'
  * Only the demo calls it from the app. A real provider calls the server directly.
  */
 export const reportPaid = mutation<{ trade: string }>('POST /channel/paid')
+
+/** What the simulated payment sheet shows. */
+export const tradeToPay = query<{ trade: string }>('GET /channel/trade').returns({ amount })

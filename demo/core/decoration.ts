@@ -23,7 +23,14 @@ export interface NewBlock {
 interface Block extends NewBlock { id: number, template_view_id: number }
 
 /** An entry of a menu of icons. `icon` is a picture's name, as for `picture()`. */
-export interface MenuLink { title: string, url: string, icon: string, hue: number }
+export interface MenuLink {
+  title: string
+  url: string
+  icon: string
+  hue: number
+  /** Lists the entry only for these visitors: for a page that would refuse all others. */
+  serves?: (visitor?: Shopper) => boolean
+}
 
 /** The home page's icon grid, the user centre's tool menu, and the micro page that lists the campaigns. */
 type Menu = 'home' | 'tools' | 'campaigns'
@@ -44,8 +51,9 @@ export function createDecoration() {
     return block
   }
 
+  const linksOf = (menu: Menu, visitor?: Shopper) => menus[menu].filter(({ serves }) => serves?.(visitor) ?? true)
+
   return {
-    menus,
     microPages,
     /** Badges of the user centre that the orders alone don't tell. */
     orderCounts: { afterSale: (_shopper: Shopper): number => 0 },
@@ -54,12 +62,13 @@ export function createDecoration() {
     addBlock,
     removeBlocks(which: (block: Block) => boolean) { blocks = blocks.filter(block => !which(block)) },
     addLinks(menu: Menu, ...links: MenuLink[]) { menus[menu].push(...links.map(link => ({ ...link, feature: featureInSetup() }))) },
+    linksOf,
     /** The links of a menu under headings, by the features that added them. The heading that names none takes the rest. */
     sections(menu: Menu, headings: Record<string, string[]>) {
       const named = Object.values(headings).flat()
       return Object.entries(headings).map(([title, features]) => ({
         title,
-        links: () => menus[menu].filter(({ feature }) => features.length ? features.includes(feature) : !named.includes(feature)),
+        links: (visitor?: Shopper) => linksOf(menu, visitor).filter(({ feature }) => features.length ? features.includes(feature) : !named.includes(feature)),
       }))
     },
     /** `url` opens the page from a menu or a block's page link. */

@@ -18,7 +18,6 @@ const TOOLS: MenuLink[] = [
   { title: '提现账号', url: '/pages_distribution/distribution/props/is_bind_alipay', icon: 'credit-card', hue: 40 },
   { title: '余额充值', url: '/pages_distribution/distribution/props/pay_price', icon: 'coin', hue: 50 },
   { title: '推广活动', url: '/pages_microPage/linkMarketing/generalizationPage', icon: 'wrapped-gift', hue: 350 },
-  { title: '推广规则', url: '/pages_microPage/linkMarketing/ruleDescription', icon: 'scroll', hue: 30 },
 ]
 
 export default defineFeature((shop) => {

@@ -37,7 +37,7 @@ export default defineFeature((shop) => {
     { title: '宠粉券包', url: '/pages_microPage/couponGift/couponGift', icon: 'admission-tickets', hue: 10 },
     { title: '好友送券', url: `/pages_cart/shareCoupon/shareCoupon?order_no=${sharedOrder.no}`, icon: 'love-letter', hue: 350 },
     { title: '拆礼物', url: `/pages_user/openGift/openGift?gift_card_id=${cards.bonded.id}`, icon: 'wrapped-gift', hue: 45 },
-    { title: '储值卡充值', url: `/pages_microPage/storedValueCard/recharge?card_id=${shop.wallets.cards(collector).at(-1)!.id}`, icon: 'credit-card', hue: 220 },
+    { title: '储值卡充值', url: `/pages_microPage/storedValueCard/recharge?card_id=${shop.wallets.cards(collector).at(-1)!.id}`, icon: 'credit-card', hue: 220, serves: visitor => visitor === collector },
   )
 
   return { collector, friend, cards, giftCards, sharedOrder, showcase: serveShowcase(shop), couponPackage: servePackage(shop) }

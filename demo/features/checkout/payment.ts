@@ -5,7 +5,7 @@ import { groupOfOrder, ordersToPay, payAlipay, payCrossBorder, paymentCoupons, p
 import { yuan } from '@/common/utils/money'
 import type { ParamsOf } from '@/shell/endpoint'
 import type { Sent } from '@/shell/schema'
-import { reportPaid } from '#demo/payment-callback'
+import { reportPaid, tradeToPay } from '#demo/payment-callback'
 import { refuse, withMessage } from '#demo/core/router'
 import type { Shop } from '#demo/core/shop'
 import type { Shopper } from '#demo/core/shoppers'
@@ -82,6 +82,7 @@ export function paymentEndpoints(shop: Shop) {
     return payPage(trade, `${baseUrl}/pay/${trade.id}`)
   })
 
+  on(tradeToPay, ({ trade }) => ({ amount: yuan(payments.trade(trade).amount) }))
   on(reportPaid, ({ trade }) => {
     if (payments.report(payments.trade(trade)).state === 'refunded') refuse('订单已关闭，款项已原路退回')
     return withMessage('支付成功')

@@ -1,5 +1,6 @@
 import type { MenuLink, NewBlock } from '#demo/core/decoration'
 import { HOME_PAGE } from '#demo/core/decoration'
+import type { Shopper } from '#demo/core/shoppers'
 import showcases from '#demo/features/showcases'
 import type { Demo } from '#demo/index'
 import { banner } from '#demo/media/banners'
@@ -16,7 +17,7 @@ const SHORTCUTS: MenuLink[] = [
   { title: '限时抢购', url: '/pages_cart/flashPages/flashPages', icon: 'alarm-clock', hue: 355 },
   { title: '海外直邮', url: '/pages_cart/OverseasDirectMail/OverseasDirectMail', icon: 'airplane', hue: 205 },
   { title: '官方补贴', url: '/pages_cart/subsidy/subsidy', icon: 'money-bag', hue: 40 },
-  { title: '领券中心', url: '/pages_user/my_env/coupon', icon: 'ticket', hue: 340 },
+  { title: '领券中心', url: '/pages_microPage/couponGift/couponGift', icon: 'ticket', hue: 340 },
   { title: '积分商城', url: '/pages_cart/pointShop/pointShop', icon: 'coin', hue: 48 },
   { title: '超值拼团', url: '/pages_cart/groupIndex/groupIndex', icon: 'shopping-bags', hue: 15 },
   { title: '天天砍价', url: '/pages_cart/haggle_page/haggle_page', icon: 'hammer', hue: 265 },
@@ -35,10 +36,10 @@ export function composeHome(shop: Demo, pages: MicroPages) {
   const slides = landings.banners.map(({ id, image, hue }) => ({ image, hue, link: { type: 3, id } as object }))
     .toSpliced(1, 0, { image: banner(milk), hue: milk.hue, link: { type: 5, goods_data: shop.seeds.goods.babyMilk.id } })
 
-  const icons = () => [
+  const icons = (visitor?: Shopper) => [
     ...SHORTCUTS,
     { title: pages.campaigns.name, url: pages.campaigns.url, icon: 'party-popper', hue: 20 },
-    ...decoration.menus.home,
+    ...decoration.linksOf('home', visitor),
     ...landings.iconAreas.map(({ id, ...area }) => ({ ...area, url: '', link: { url_type: 3, id } })),
     { title: '生活志', url: microLink(pages.magazine), icon: 'open-book', hue: 160, link: { url_type: 4 } },
     { title: '全部分类', url: '/pages/classify/classify', icon: 'card-index-dividers', hue: 150 },

@@ -79,14 +79,14 @@ export function composeUserCentre(shop: Shop) {
 
   const [everyday, ...otherMenus] = decoration.sections('tools', { 常用功能: ['orders'], 卡券与会员: ['benefits', 'points'], 我的活动: [], 推广赚钱: ['affiliate'] })
 
-  on(userCentreLayout, () => ([
+  on(userCentreLayout, (_, { visitor }) => ([
     ['user_info_com', profile()],
     ['vip_com', card],
     ['Asset_information', assets],
     ['order_com', orders],
-    ['service_com', menu(everyday.title, [...SERVICES, ...everyday.links()], styles.tools)],
+    ['service_com', menu(everyday.title, [...SERVICES, ...everyday.links(visitor)], styles.tools)],
     ['picture_advertisement', ads()],
-    ...otherMenus.map(({ title, links }) => ['service_com', menu(title, links(), 1)] as const),
+    ...otherMenus.map(({ title, links }) => ['service_com', menu(title, links(visitor), 1)] as const),
     ['person_recommended_com', recommended()],
   ] as const).map(([component_name, component_data], i) => ({ component_id: i + 1, component_name, component_data })))
 

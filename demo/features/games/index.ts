@@ -32,7 +32,7 @@ export default defineFeature((shop) => {
     { title: '刮刮乐', url: '/pages_cart/scratchPage/scratchPage', icon: 'admission-tickets', hue: 15 },
     { title: '翻翻乐', url: '/pages_microPage/flipCard/flipCard', icon: 'joker', hue: 265 },
     { title: '惊喜盲盒', url: '/pages_microPage/blindBox/blindBox', icon: 'wrapped-gift', hue: 245 },
-    { title: '盲盒领奖', url: `/pages_microPage/blindBox/getBlindBox?id=${shop.prizes.of(shop.people.lin)[0].id}`, icon: 'delivery-truck', hue: 220 },
+    { title: '盲盒领奖', url: `/pages_microPage/blindBox/getBlindBox?id=${shop.prizes.of(shop.people.lin)[0].id}`, icon: 'delivery-truck', hue: 220, serves: visitor => visitor === shop.people.lin },
     { title: '答题有奖', url: '/pages_microPage/crazyPuzzles/crazyPuzzles', icon: 'light-bulb', hue: 210 },
     { title: '瓜分红包', url: '/pages_microPage/carveUpCoupon/carveUpCoupon', icon: 'red-envelope', hue: 2 },
     { title: '好友的团', url: `/pages_microPage/carveUpCoupon/carveUpCoupon?carve_up_coupon=${games.carveUp.gathering.id}`, icon: 'handshake', hue: 30 },

@@ -21,7 +21,7 @@ export default defineFeature((shop) => {
     'campaigns',
     { title: '一口价订单', url: '/pages_microPage/buyItNow/buyItNowOrderList', icon: 'package', hue: 28 },
     { title: '退款/售后', url: '/pages_user/order_list/order_list?status=10', icon: 'currency-exchange', hue: 205 },
-    { title: '我的自提码', url: `/pages_user/write_off_code/write_off_code?order_id=${pickUp.id}`, icon: 'convenience-store', hue: 150 },
+    { title: '我的自提码', url: `/pages_user/write_off_code/write_off_code?order_id=${pickUp.id}`, icon: 'convenience-store', hue: 150, serves: visitor => visitor === pickUp.shopper },
     { title: '好友优品', url: `/pages_user/order_share/order_share?order_no=${toReview.no}`, icon: 'heart-with-ribbon', hue: 340 },
   )
   return seeded

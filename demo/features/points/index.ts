@@ -60,7 +60,7 @@ export default defineFeature((shop) => {
   }
 
   shop.decoration.addLinks('campaigns', { title: '积分抽奖', url: '/pages_user/integral_draw/integral_draw', icon: 'slot-machine', hue: 10 }, { title: '周周上新', url: '/pages_user/vipIndex/newArrivals', icon: 'shopping-bags', hue: 20 })
-  shop.decoration.addLinks('tools', { title: '省钱计算', url: '/pages_user/vipCard/saveMoney', icon: 'abacus', hue: 40 })
+  shop.decoration.addLinks('tools', { title: '省钱计算', url: '/pages_user/vipCard/saveMoney', icon: 'abacus', hue: 40, serves: visitor => Boolean(shop.members.record(visitor)) })
 
   return { member, mall, signIn, lottery, card, welfare }
 })

@@ -36,7 +36,6 @@ export default defineFeature((shop) => {
     { title: '团长招募', url: '/pages_cart/groupChainsPage/regimentalCommander', icon: 'megaphone', hue: 215 },
     { title: '邻里接龙', url: `/pages_cart/groupChainsPage/groupInfo?id=${seeded.chains.running.id}&isShare=1`, icon: 'houses', hue: 335 },
     { title: '一键开团', url: '/pages_microPage/ktt/activeList', icon: 'rocket', hue: 140 },
-    { title: '拼团示例', url: `/pages_cart/groupInfo/groupInfo?collage_id=${seeded.groups.crowded.id}&code=1`, icon: 'light-bulb', hue: 48 },
   )
   shop.decoration.addLinks(
     'tools',

@@ -5,6 +5,7 @@ import type { Id } from '@/shell/schema'
 import type { GoodsPictureFields } from '../utils/goods-picture'
 import { goodsPicture } from '../utils/goods-picture'
 import type { Amount, PriceFormat } from '../utils/money'
+import { cents } from '../utils/money'
 import { openGoods } from '../utils/open-goods'
 
 /** The props that `GoodsRow` and `GoodsCard` share. */
@@ -31,7 +32,11 @@ export interface GoodsTileProps {
 export function useGoodsTile(props: GoodsTileProps, size: 'large' | 'small') {
   const page = usePage()
   const picture = computed(() => goodsPicture(props.goods, size))
-  const amount = computed(() => props.price ?? props.goods.goods_price)
+  const amount = computed(() => {
+    const price = props.price ?? props.goods.goods_price
+    // The server gives a sold-out goods a price of 0.
+    return props.soldOut && !cents(price) ? '' : price
+  })
 
   function open() {
     if (props.soldOut) return

@@ -2,6 +2,7 @@ import type { Banner } from '@/decoration/blocks/banner'
 import type { IconGrid } from '@/decoration/blocks/icon-grid'
 import type { ChannelsBall, FloatIcons, Graphic, ImageCube, ImageMap, ImageTexts, ServiceBall } from '@/decoration/schemas/pictures'
 import type { MenuLink } from '#demo/core/decoration'
+import type { Shopper } from '#demo/core/shoppers'
 import { bannerColors } from '#demo/media/banners'
 import { cutout, picture } from '#demo/media/pictures'
 import type { Tile } from '#demo/media/tiles'
@@ -17,9 +18,9 @@ export const carousel = (slides: { image: string, hue: number, link: object }[],
 }))
 
 /** `link` replaces an entry's page link. */
-export const iconGrid = (links: () => (MenuLink & { link?: object })[], style: object = {}) => block<typeof IconGrid>('icon_com', () => ({
-  IconComponentList: links().map(({ title, url, icon, hue, link }) => ({ assembly_name: title, icon_src: picture(icon, { hue, w: 200, h: 200, scale: 0.64 }), url_type: 1, url, ...link })),
-  IconComponentStyle: { top_margin: 4, about_margin: 12, buttom_margin: 0, show_type: 1, line_number: 5, max_line: Math.ceil(links().length / 5), img_fillet: 16, ...style },
+export const iconGrid = (links: (visitor?: Shopper) => (MenuLink & { link?: object })[], style: object = {}) => block<typeof IconGrid>('icon_com', ({ visitor }) => ({
+  IconComponentList: links(visitor).map(({ title, url, icon, hue, link }) => ({ assembly_name: title, icon_src: picture(icon, { hue, w: 200, h: 200, scale: 0.64 }), url_type: 1, url, ...link })),
+  IconComponentStyle: { top_margin: 4, about_margin: 12, buttom_margin: 0, show_type: 1, line_number: 5, max_line: Math.ceil(links(visitor).length / 5), img_fillet: 16, ...style },
 }))
 
 type Size = Tile['size']
