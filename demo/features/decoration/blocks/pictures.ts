@@ -93,7 +93,8 @@ export const rubiksCube = (id: number, title: string, subtitle: string, hue: num
 
 export const floatButton = (position: number, icons: { icon: string, link: object }[]) => block<Omit<typeof FloatIcons, 'icon_list'>>('float_btn', () => ({
   position,
-  position_offset: 130,
+  // Low enough to leave the icon grid free on the smallest phones.
+  position_offset: 45,
   bottom_color: 'rgba(255,255,255,0.94)',
   icon_list: icons.map(({ icon, link }) => ({ img_url: cutout(icon), is_show: 1, ...link })),
 }))
