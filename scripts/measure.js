@@ -1,5 +1,7 @@
+// npm run measure [-- feature …]: compares speed and size with their budgets. With features, only how their pages jump while they load.
 import { spawnSync } from 'node:child_process'
 import { readFileSync } from 'node:fs'
+import { layoutShifts } from './layout-shifts.js'
 import { pageSizes } from './page-sizes.js'
 import { installChromium, installPackages, stop } from './setup.js'
 
@@ -10,6 +12,7 @@ const NETWORK = { offline: false, latency: 100, downloadThroughput: 9e6 / 8, upl
 
 installPackages()
 const executablePath = installChromium()
+const features = process.argv.slice(2)
 const { preview } = await import('vite')
 const { chromium } = await import('playwright-core')
 const { default: compression } = await import('compression')
@@ -34,6 +37,14 @@ const server = await preview({
 })
 const address = `http://localhost:${/** @type {import('node:net').AddressInfo} */ (server.httpServer.address()).port}/`
 const browser = await chromium.launch({ executablePath })
+
+const MAX_SHIFT = 0.1
+const shifts = await layoutShifts(browser, features)
+for (const { id, shift, moved } of shifts.filter(({ shift }, i) => i < 5 || shift > MAX_SHIFT)) {
+  console.log(`${shift > MAX_SHIFT ? '!' : ' '} ${id} shifts by ${shift.toFixed(3)} while it loads`)
+  if (shift > MAX_SHIFT) console.log(`    ${moved.join('\n    ')}`)
+}
+if (features.length) process.exit(shifts[0]?.shift > MAX_SHIFT ? 1 : 0)
 
 const camera = await browser.newPage({ viewport: { width: 400, height: 400 } })
 await camera.goto(`${address}demo/pictures/lipstick.svg?w=400&h=400`)
@@ -199,6 +210,7 @@ const results = [
   ['Own script of the heaviest page', heaviest[0].size, 'KB', 60],
   ['First goods, against the limit', median(ratios), '×', 1.5],
   ['First goods of 60 blocks, against 4', median(rounds.map(({ app, long }) => long.time / app.time)), '×', 1.15],
+  ['Layout shift of the worst page', shifts[0].shift, '', MAX_SHIFT],
   ['Layout shift while the home page loads', loads[0].shift, '', 0.01],
   ['A page\'s frame after the tap', median(taps), 'ms', 100],
   ['Frames a second in a list of 500 goods', await scrolling(), '', 55, true],

@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import { appNavigation } from '@/kit/navigation'
 import { isPhone } from '@/kit/platform'
 import { host } from '@/kit/services/host'
@@ -126,11 +127,15 @@ function fillPath(path: string, given: unknown): FilledRequest | undefined {
   return /^\d+$/.test(String(id)) ? { path: path.replace(':id', String(id)), params: rest } : undefined
 }
 
+/** How many replies the app is waiting for. */
+export const pendingRequests = ref(0)
+
 async function send(endpoint: Pick<Endpoint, 'method' | 'priority' | 'cache' | 'affects'>, { path, params }: FilledRequest, ownHeaders: Record<string, string>) {
   const request = toHttpRequest({ ...endpoint, path }, params, packageName(), ownHeaders)
   const { affects = 'nothing' } = endpoint
   const reportOutcome = affects !== 'nothing' && followChange(affects)
-  const body = await (takeEarlyReply(request)?.then(toBody) ?? fetchBody(request.url, request.init))
+  pendingRequests.value++
+  const body = await (takeEarlyReply(request)?.then(toBody) ?? fetchBody(request.url, request.init)).finally(() => { pendingRequests.value-- })
   if (reportOutcome) reportOutcome(!body ? 'lost' : body.code === 200 ? 'done' : 'refused')
   return body
 }

@@ -18,6 +18,7 @@ export function cleanHtml(html: string, imageStyle: string, space?: keyof typeof
     image.style.cssText = imageStyle
     image.alt ||= ''
     image.loading = 'lazy'
+    image.toggleAttribute('data-estimated', !image.hasAttribute('height'))
     image.closest('p')?.toggleAttribute('data-has-picture', true)
   }
   for (const paragraph of paragraphClass ? content.querySelectorAll('p') : []) {
