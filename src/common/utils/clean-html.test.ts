@@ -16,7 +16,7 @@ it.each([
   ['<a href="/pages_user/goods_detail/goods_detail?goods_id=3&amp;a=1">看</a>', '<a href="/pages_user/goods_detail/goods_detail?goods_id=3&amp;a=1">看</a>'],
   ['<iframe src="https://a.example"></iframe><form action="/x"><input name="a">填</form><style>.page{display:none}</style>', '填'],
   ['<svg><a xlink:href="javascript:steal()">1</a></svg><math><mtext></mtext></math>', ''],
-  ['<IMG src="https://a.example/1.png?a=1&amp;b=2" onerror="steal()" style="position:fixed">', '<img src="https://a.example/1.png?a=1&amp;b=2" style="width: 100%;" alt="">'],
+  ['<IMG src="https://a.example/1.png?a=1&amp;b=2" onerror="steal()" style="position:fixed">', '<img src="https://a.example/1.png?a=1&amp;b=2" style="width: 100%;" alt="" data-estimated="">'],
 ])('cleans %s', (html, expected) => expect(clean(html).replace(' loading="lazy"', '')).toBe(expected))
 
 it.each([
