@@ -9,15 +9,15 @@ const SHOPS = 4
  * Opens every example of a page in the built app, and adds up how far its content jumps while it loads. The largest comes first.
  * Unlike the other figures, this one hardly depends on the machine.
  * @param {import('playwright-core').Browser} browser
- * @param {string[]} features All if empty.
+ * @param {string[]} names Of features, or of examples such as "cart/filled". All if empty.
  */
-export async function layoutShifts(browser, features) {
+export async function layoutShifts(browser, names) {
   // Not at the top of the file: a fresh clone has no packages yet.
   const { createServer, preview } = await import('vite')
   const loader = await createServer({ cacheDir: 'node_modules/.vite-preview', server: { middlewareMode: true, hmr: false, ws: false }, appType: 'custom', logLevel: 'error' })
   const { examples } = /** @type {typeof import('../demo/examples')} */ (await loader.ssrLoadModule('/demo/examples.ts'))
   await loader.close()
-  const waiting = Object.keys(examples).filter(id => !features.length || features.includes(id.split('/')[0]))
+  const waiting = Object.keys(examples).filter(id => !names.length || names.some(name => `${id}/`.startsWith(`${name}/`)))
   /** @type {PageShift[]} */
   const results = []
 

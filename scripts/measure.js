@@ -1,4 +1,4 @@
-// npm run measure [-- feature …]: compares speed and size with their budgets. With features, only how their pages jump while they load.
+// npm run measure [-- feature …]: compares speed and size with their budgets. With names of features or examples, only how far their pages jump while they load.
 import { spawnSync } from 'node:child_process'
 import { readFileSync } from 'node:fs'
 import { layoutShifts } from './layout-shifts.js'
@@ -12,7 +12,7 @@ const NETWORK = { offline: false, latency: 100, downloadThroughput: 9e6 / 8, upl
 
 installPackages()
 const executablePath = installChromium()
-const features = process.argv.slice(2)
+const names = process.argv.slice(2)
 const { preview } = await import('vite')
 const { chromium } = await import('playwright-core')
 const { default: compression } = await import('compression')
@@ -39,12 +39,12 @@ const address = `http://localhost:${/** @type {import('node:net').AddressInfo} *
 const browser = await chromium.launch({ executablePath })
 
 const MAX_SHIFT = 0.1
-const shifts = await layoutShifts(browser, features)
+const shifts = await layoutShifts(browser, names)
 for (const { id, shift, moved } of shifts.filter(({ shift }, i) => i < 5 || shift > MAX_SHIFT)) {
   console.log(`${shift > MAX_SHIFT ? '!' : ' '} ${id} shifts by ${shift.toFixed(3)} while it loads`)
   if (shift > MAX_SHIFT) console.log(`    ${moved.join('\n    ')}`)
 }
-if (features.length) process.exit(shifts[0]?.shift > MAX_SHIFT ? 1 : 0)
+if (names.length) process.exit(shifts[0]?.shift > MAX_SHIFT ? 1 : 0)
 
 const camera = await browser.newPage({ viewport: { width: 400, height: 400 } })
 await camera.goto(`${address}demo/pictures/lipstick.svg?w=400&h=400`)
