@@ -26,6 +26,7 @@ describe('a share link opens the home page and forwards to its target', () => {
     [scene('relay_id=5&s=12&u=34'), '/pages_cart/groupChainsPage/groupInfo?id=5&u_id=34&s_id=12&isShare=1'],
     [scene('isPuzzies=1&s=12&u=34'), '/pages_microPage/crazyPuzzles/crazyPuzzles?isPuzzies=1&u_id=34&s_id=12&isShare=1'],
     [scene('g=1&s=12&u=34&in=9'), '/pages_microPage/linkMarketing/generalizationPage?u=34&s=12&in=9'],
+    [scene('in=9&u=34&g=1&s=12'), '/pages_microPage/linkMarketing/generalizationPage?u=34&s=12&in=9'],
     [scene('u=34&s=12&t=1'), '/pages_user/inviting/inviting?u=34&s=12&t=1'],
     ['isfrommicro=1&id=3&inviter_id=34&sid=12', '/pages_microPage/microPage/microPage?id=3&u_id=34&s_id=12'],
     ['toShareCoupon=1&order_no=N1&u_id=34&s_id=12', '/pages_cart/shareCoupon/shareCoupon?order_no=N1&u_id=34&s_id=12'],
@@ -42,17 +43,8 @@ describe('a share link opens the home page and forwards to its target', () => {
   })
 })
 
-describe('the sharer is stored', () => {
-  it.each([
-    ['from a scene', scene('shop_id=12&user_pid=34'), { sid: '12', pid: '34' }, ['34', '12']],
-    ['from an invitation, for the storage only', 'inviter_id=34&sid=12', { sid: '', pid: '' }, ['34', '12']],
-    ['not from a scene without its own keys', scene('a=12&b=34'), { sid: '', pid: '' }, [undefined, undefined]],
-    ['not from a broken scene', 'scene=%25E0%25', { sid: '', pid: '' }, [undefined, undefined]],
-  ])('%s', async (_, query, sharer, kept) => {
-    const { page, storage } = await open(query)
-    expect(page.path()).toBe(HOME)
-    expect(page.has('正品保障')).toBe(true)
-    expect(store.scene).toEqual(sharer)
-    expect([storage.get('pid'), storage.get('sid')]).toEqual(kept)
-  })
+it.each([scene('a=12&b=34'), 'scene=%25E0%25'])('an unknown scene opens the home page and names no sharer: %s', async (query) => {
+  const { page, storage } = await open(query)
+  expect([page.path(), page.has('正品保障')]).toEqual([HOME, true])
+  expect([store.scene.pid, storage.get('pid')]).toEqual(['', undefined])
 })

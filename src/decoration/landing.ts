@@ -1,8 +1,8 @@
 import type { Page } from '@/kit/page'
 import type { PagePath, Query, QueryInput } from '@/kit/route'
-import { storage } from '@/kit/storage'
 import type { SceneKind } from '@/shell/scene'
 import { readScene, readSharer } from '@/shell/scene'
+import { keepSharer } from '@/shell/sharer'
 import { store } from '@/shell/store'
 
 /** The query and the sharer of the link that opened the home page. */
@@ -57,11 +57,7 @@ export function land(page: Page, launch: Query): LandingRule | undefined {
   const sharer = scene ?? readSharer({ ...query, scene: undefined })
   const pair = { u_id: number(sharer.pid), s_id: number(sharer.sid) }
 
-  if (scene && pair.u_id) {
-    store.scene = { sid: pair.s_id ?? '', pid: pair.u_id }
-    keepSharer(pair.u_id, pair.s_id)
-  }
-  if (query.inviter_id) keepSharer(query.inviter_id, query.sid)
+  keepSharer(scene ?? { pid: query.inviter_id, sid: query.sid }, { stored: true })
 
   const rule = rules.find(({ key, scene: kind }) => key ? key in query : scene?.kind === kind)
   if (rule) {
@@ -69,10 +65,4 @@ export function land(page: Page, launch: Query): LandingRule | undefined {
     page.navigateTo(rule.to, rule.with({ query, scene: scene?.values ?? {}, pair }))
   }
   return rule
-}
-
-/** Registration and some campaigns credit the sharer later. Both ids are written together, so no stale shop id remains. */
-function keepSharer(pid: string, sid: string | undefined) {
-  storage.set('pid', pid)
-  storage.set('sid', sid)
 }

@@ -4,7 +4,8 @@ import { host } from '@/kit/services/host'
 import { isOnline } from '@/kit/services/network'
 import { call } from './api'
 import { loadShell } from './loads'
-import { isUserId, readScene, readSharer } from './scene'
+import { readScene, readSharer } from './scene'
+import { keepSharer } from './sharer'
 import { createCpsTourist, createTourist } from './shop-api'
 import { store } from './store'
 
@@ -28,10 +29,7 @@ export function onShow({ path, query, scene }: ShowOptions) {
 
   const sharer = readSharer(query)
   if (query.tx_cps_id) void register(code => call(createCpsTourist, { tx_cps_id: query.tx_cps_id!, code }))
-  if (isUserId(sharer.pid)) {
-    store.scene = { ...sharer }
-    void register(code => call(createTourist, { user_id: sharer.pid, code }))
-  }
+  if (keepSharer(sharer)) void register(code => call(createTourist, { user_id: sharer.pid, code }))
 
   loadShell(sharer.pid)
 

@@ -33,8 +33,11 @@ export async function getUserCenter() {
 /** Requests end with the session that sent them, so the next shopper's start from the beginning. */
 export const followSession = () => watch(() => store.userInfo.id, () => loadShell())
 
-/** Name and logo of the sharer's shop, or of the merchant's own. */
+let shopNameRequests = 0
+
+/** Name and logo of the sharer's shop, or of the merchant's own. A late reply for an earlier sharer changes nothing. */
 export async function getShopName(user_pid: Id) {
+  const request = ++shopNameRequests
   const reply = await call(api.shopInfo, { user_pid })
-  if (reply.ok && reply.data) Object.assign(store, { title: reply.data.shop_name, logo: reply.data.shop_logo })
+  if (request === shopNameRequests && reply.ok && reply.data) Object.assign(store, { title: reply.data.shop_name, logo: reply.data.shop_logo })
 }

@@ -25,13 +25,14 @@ export function writeScene<Kind extends SceneKind>(kind: Kind, values: Record<(t
   return scenes[kind].map(key => `${key}=${(values as Query)[key] ?? ''}`).join('&')
 }
 
-/** Undefined unless the keys match one format exactly. */
+/** Undefined unless the keys match one format. Only the promoter's link, which the server has a part in, may have them in any order. */
 export function readScene(text: string | undefined): Scene | undefined {
   if (!text) return undefined
   const plain = text.includes('=') ? text : decode(text)
   const values = parseQuery(plain)
-  const keys = plain.split('&').map(part => part.split('=')[0]).join()
-  const kind = (Object.keys(scenes) as SceneKind[]).find(name => scenes[name].join() === keys)
+  const keys = plain.split('&').map(part => part.split('=')[0])
+  const isLink = keys.length === scenes.link.length && scenes.link.every(key => keys.includes(key))
+  const kind = isLink ? 'link' : (Object.keys(scenes) as SceneKind[]).find(name => scenes[name].join() === keys.join())
   return kind && { kind, values, sid: values.s ?? values.shop_id ?? '', pid: values.u ?? values.user_pid ?? '' }
 }
 

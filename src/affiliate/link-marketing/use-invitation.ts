@@ -8,6 +8,7 @@ import { decode, parseQuery } from '@/kit/route'
 import { storage } from '@/kit/storage'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
+import { keepSharer } from '@/shell/sharer'
 import { store } from '@/shell/store'
 import { acceptInvitation } from './api'
 import { isPromoter, useActivity } from './promoter'
@@ -37,7 +38,7 @@ export function useInvitation() {
   function takeLink({ keep }: { keep: boolean }) {
     const link = readLink(page.query)
     inviter = link.in ?? ''
-    if (link.u) store.scene = { sid: link.s ?? '', pid: link.u }
+    keepSharer({ pid: link.u, sid: link.s }, { stored: Boolean(page.query.scene) })
     if (keep && inviter) storage.set('invited_user_id', inviter)
   }
 

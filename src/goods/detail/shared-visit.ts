@@ -2,6 +2,7 @@ import type { Query } from '@/kit/route'
 import { call } from '@/shell/api'
 import { getShopName } from '@/shell/loads'
 import { isUserId, readSharer } from '@/shell/scene'
+import { keepSharer } from '@/shell/sharer'
 import { store } from '@/shell/store'
 import type { GoodsDetail } from '../api'
 import { shareReceiveCoupon } from '../coupons/api'
@@ -9,8 +10,7 @@ import { shareReceiveCoupon } from '../coupons/api'
 /** For a visit from a share link or code: stores the sharer, and rewards them if the goods offers that. */
 export function useSharedVisit(query: Query) {
   const isShared = 'scene' in query || 'u_id' in query
-  const sharer = readSharer(query)
-  if (isUserId(sharer.pid) && sharer.sid) store.scene = sharer
+  keepSharer(readSharer(query))
   void getShopName(store.scene.pid)
 
   return {
