@@ -18,10 +18,10 @@ export function paymentEndpoints(shop: Shop) {
   const benefits = ({ coupon_id, envelope_id, point_set_off }: PaymentBenefits) => ({ coupon_id, envelope_id, point_set_off: point_set_off === 1 ? 1 as const : undefined })
   /** Opens a payment with an external provider. */
   const openExternal = (shopper: Shopper, type: PayType, form: { order_no: string } & PaymentBenefits) => payments.openFor(orders.byNo(shopper, form.order_no), type, benefits(form))
-  /** Requests that can't name any benefits get the vouchers that the order was placed with. */
-  function openWithVouchers(shopper: Shopper, type: PayType, { order_no }: { order_no: string }) {
+  /** For requests that can't name any benefits: the vouchers that the order was placed with. */
+  function withVouchers(shopper: Shopper, { order_no }: { order_no: string }) {
     const { coupon, envelope } = orders.byNo(shopper, order_no)[0].purchase
-    return openExternal(shopper, type, { order_no, coupon_id: coupon?.id, envelope_id: envelope?.id })
+    return { order_no, coupon_id: coupon?.id, envelope_id: envelope?.id }
   }
 
   function gift(shopper: Shopper): Sent<typeof PaymentGift> {
@@ -68,15 +68,15 @@ export function paymentEndpoints(shop: Shop) {
     else payments.payFromBalance(shopper, bought, form.pay_password, benefits(form))
     return withMessage('支付成功')
   })
-  on(storedValueCards, ({ order_no }, { shopper }) => {
-    const { amount } = payments.charge(orders.byNo(shopper, order_no), PayType.storedValueCard)
+  on(storedValueCards, (form, { shopper }) => {
+    const { amount } = payments.charge(orders.byNo(shopper, form.order_no), PayType.storedValueCard, withVouchers(shopper, form))
     return wallets.cards(shopper).filter(card => !isExpired(card)).map(({ id, code, name, balance }) => ({ id, code, card: { name }, remaining_amount: yuan(balance), is_effective: balance >= amount ? 1 : 0 }))
   })
 
   on(payPointsGoods, (form, { shopper }) => payments.wechatParams(openExternal(shopper, PayType.wechat, form)))
-  on(payWechatH5, (form, { shopper, baseUrl }) => ({ mweb_url: `${baseUrl}/pay/${openWithVouchers(shopper, PayType.wechat, form).id}` }))
+  on(payWechatH5, (form, { shopper, baseUrl }) => ({ mweb_url: `${baseUrl}/pay/${openExternal(shopper, PayType.wechat, withVouchers(shopper, form)).id}` }))
   on(payUnion, (form, { shopper }) => ({ tn: openExternal(shopper, PayType.unionPay, form).id }))
-  on(payAlipay, (form, { shopper }) => ({ trade_no: openWithVouchers(shopper, PayType.alipay, form).id }))
+  on(payAlipay, (form, { shopper }) => ({ trade_no: openExternal(shopper, PayType.alipay, withVouchers(shopper, form)).id }))
   on(payCrossBorder, (form, { shopper, baseUrl }) => {
     const trade = openExternal(shopper, PayType.crossBorder, form)
     return payPage(trade, `${baseUrl}/pay/${trade.id}`)
