@@ -50,7 +50,8 @@ export async function signIn(page: Tab, phone: string) {
 /** Submits the order on screen and pays on WeChat's page. Ends on the payment's result. */
 export async function submitAndPay(page: Tab, amount?: string) {
   // The page's title has the same text, and is there first.
-  await page.tab.getByRole('button', { name: '提交订单' }).tap()
+  await page.tab.getByRole('button', { name: '提交订单' }).waitFor()
+  await page.tap('提交订单')
   await page.tap(amount ? `微信支付 ￥${amount}` : /^微信支付 ￥/)
   const cashier = page.tab.frameLocator('iframe')
   await cashier.getByRole('button', { name: '确认支付' }).click()
