@@ -387,11 +387,13 @@ describe('a confirmed payment earns its points and coupons once', () => {
     expect(REWARDS.map(path => app.sent(path))).toEqual([[{ order_no: [app.order.no] }], [{ order_no: app.order.no }], [{}]])
   })
 
-  it('when its reply comes after the shopper has left', async () => {
+  it.each([
+    ['the charge', '/api/v2/balancePay', PayType.storedValueCard],
+    ['the question after an external payment', '/api/queryOrder', PayType.wechat],
+  ])('when the reply to %s comes after the shopper has left', async (_, path, payType) => {
     const app = await unpaid()
-    const release = stallRequest('/api/v2/balancePay')
-    await choose(app, PayType.storedValueCard)
-    await tapPay(app)
+    const release = stallRequest(path)
+    await pay(app, payType)
     reLaunch('/pages/index/index')
     await app.page.settle()
     await release()
