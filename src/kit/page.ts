@@ -46,3 +46,13 @@ export const onPullDownRefresh = hook('pullDown')
 /** Return true to keep the back key from closing the page. */
 export const onBackPress: (run: () => boolean) => void = hook('backPress')
 export const onPageScroll: (run: (top: number) => void) => void = hook('scroll') as never
+
+/**
+ * What going back does in place of closing this page, by the back key as by the navigation bar's arrow. `run` may return false to
+ * close it after all. With no page below, the arrow is a home button: `alone: false` leaves that as it is.
+ */
+export function useWayBack(run: () => unknown, { alone = true } = {}) {
+  const wayBack = { run: () => run() !== false, alone }
+  inject(entryKey)!.wayBack = wayBack
+  onBackPress(wayBack.run)
+}

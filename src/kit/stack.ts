@@ -40,6 +40,8 @@ export interface PageEntry extends Route {
   address: string
   settings: PageSettings
   hooks: Partial<Record<HookName, Set<Hook>>>
+  /** See `useWayBack`. */
+  wayBack?: { run: () => boolean, alone: boolean }
   /** Its component is mounted; no hook runs before that. */
   ready: boolean
   shown: boolean

@@ -1,6 +1,6 @@
 import { describe, expect, it, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
-import { onPullDownRefresh } from '@/kit/page'
+import { onPullDownRefresh, useWayBack } from '@/kit/page'
 import { runHooks, topPage } from '@/kit/stack'
 import GoTop from '@/common/components/GoTop.vue'
 import { openComponent } from '@/testing/mount'
@@ -13,15 +13,19 @@ import { getTabbar } from './tabbar'
 
 describe('the navigation bar', () => {
   it.each([
-    ['', '/below', []],
-    ['2', '/below', []],
-    ['4', '/pages/user/user', []],
-    ['pay', '/component', ['showSubmitPay']],
-  ])('with urlType "%s" goes back to %s', async (urlType, path, events) => {
-    const emitted: string[] = []
-    await openComponent(defineComponent(() => () => h(H5Navigation, { title: '订单', urlType, onShowSubmitPay: () => emitted.push('showSubmitPay') })))
-    await page.tap('返回')
-    expect([page.path(), emitted]).toEqual([path, events])
+    ['closes the page', undefined, '/below'],
+    ['does what the page declares', () => page.path(), '/component'],
+    ['closes the page that declines', () => false, '/below'],
+  ])('its arrow %s, as the back key does', async (_, wayBack, path) => {
+    for (const goBack of [() => page.tap('返回'), page.back]) {
+      const run = vi.fn(wayBack)
+      await openComponent(defineComponent(() => {
+        if (wayBack) useWayBack(run)
+        return () => h(H5Navigation, { title: '订单' })
+      }))
+      await goBack()
+      expect([page.path(), run.mock.calls.length]).toEqual([path, wayBack ? 1 : 0])
+    }
   })
 
   it('goes home from the only page of the stack', async () => {

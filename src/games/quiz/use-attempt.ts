@@ -3,7 +3,7 @@ import { useBusy } from '@/common/composables/use-busy'
 import { useOpenEvent } from '@/common/composables/use-open-event'
 import { useTimers } from '@/common/composables/use-timers'
 import { confirm } from '@/kit/dialog'
-import { onUnload, usePage } from '@/kit/page'
+import { onUnload, usePage, useWayBack } from '@/kit/page'
 import { storage } from '@/kit/storage'
 import { toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
@@ -106,6 +106,7 @@ export function useAttempt() {
     storage.remove('quizAttempt')
     page.navigateBack()
   }
+  useWayBack(() => Boolean(step.data) && leave())
 
-  return { title, step, time, busy, select, markOf, proceed, leave }
+  return { title, step, time, busy, select, markOf, proceed }
 }
