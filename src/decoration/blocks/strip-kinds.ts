@@ -125,7 +125,7 @@ export const stripKinds = {
     card: (goods, { showsPrice, note }) => ({
       ...plain(goods),
       price: showsPrice && { amount: goods.purchase_price },
-      former: note(`¥${goods.goods_price}`, 'is_show_event_price', 'event_price_color'),
+      former: cents(goods.goods_price) !== cents(goods.purchase_price) && note(`¥${goods.goods_price}`, 'is_show_event_price', 'event_price_color'),
       query: { isNewUser: 1, spec_sku: goods.spec_sku },
     }),
   },
