@@ -10,7 +10,7 @@ import type { Tab } from './tab'
 async function buyNow(page: Tab) {
   await page.tab.waitForURL(/goods_detail/)
   await page.tap('立即购买')
-  await page.tab.getByRole('dialog').getByRole('button', { name: '立即购买' }).tap()
+  await page.tap(page.tab.getByRole('dialog').getByRole('button', { name: '立即购买' }))
 }
 
 it('a new shopper buys a lipstick from abroad: address, identity, order, payment', async () => {
@@ -35,7 +35,7 @@ it('a new shopper buys a lipstick from abroad: address, identity, order, payment
   await page.fill('姓名', '陈新')
   await page.fill('身份证号', '310115199205183421')
   await page.fill('手机号', '13700137000')
-  await page.tab.getByRole('checkbox', { name: '同意协议' }).tap()
+  await page.tap(page.tab.getByRole('checkbox', { name: '同意协议' }))
   await page.tap('确定')
   await page.waitForText(/310\*+3421/)
   await page.tap('确认')
@@ -69,7 +69,7 @@ it('a shopper searches, buys, receives, reviews and is refunded', async () => {
   await page.tap('已完成')
   await page.tap('评论')
   await page.fill('评价内容', '茶香很足')
-  for (const rating of ['描述相符', '服务态度', '物流服务']) await page.tab.getByLabel(rating, { exact: true }).getByRole('radio').last().tap()
+  for (const rating of ['描述相符', '服务态度', '物流服务']) await page.tap(page.tab.getByLabel(rating, { exact: true }).getByRole('radio').last())
   await page.tap('发布')
   await page.waitForText('评价成功')
   await page.open(`/pages_user/goods_detail/commentList?id=${tea.id}`)
@@ -94,7 +94,7 @@ it('a shopper searches, buys, receives, reviews and is refunded', async () => {
 
 it('a coupon is taken, lowers the price of an order, and is then listed as used', async () => {
   const { page, shop } = await openApp('/pages_microPage/couponGift/couponGift', { as: shop => addBuyer(shop, { username: '顾茶' }) })
-  await page.tab.getByRole('button', { name: '点击领取' }).first().tap()
+  await page.tap(page.tab.getByRole('button', { name: '点击领取' }).first())
   await page.waitForText('已领取')
   await page.open(`/pages_user/goods_detail/goods_detail?goods_id=${shop.seeds.goods.tea.id}`)
   await buyNow(page)

@@ -22,7 +22,7 @@ it('searches with the keyboard\'s key once a word is composed, and comes back fr
   await cards.nth(20).evaluate(card => card.scrollIntoView({ block: 'center' }))
   const scrollTop = () => top.locator('.scroller').evaluate(box => box.scrollTop)
   const place = await scrollTop()
-  await cards.nth(20).tap()
+  await page.tap(cards.nth(20))
   await tab.waitForURL(/goods_detail/)
   await page.back()
   await page.waitForRoute(`${RESULTS}?keywords=法国`)

@@ -9,8 +9,8 @@ import { doubleTap } from './steps'
 it('deletes one row, not also the one that moves up', async () => {
   const { page } = await openExample(promotions.package)
   const add = page.tab.getByRole('button', { name: /^添加/ })
-  for (const index of [0, 1, 2]) await add.nth(index).tap()
-  await page.tab.locator('.cart-button').tap()
+  for (const index of [0, 1, 2]) await page.tap(add.nth(index))
+  await page.tap(page.tab.locator('.cart-button'))
   const deletes = page.tab.getByRole('dialog').getByRole('button', { name: /^删除/ })
   await expect.poll(() => deletes.count()).toBe(3)
   await doubleTap(deletes.first(), () => expect.poll(() => deletes.count()).toBe(2))
@@ -34,7 +34,7 @@ it('takes a coupon without leaving to use it', async () => {
 
 it('counts both taps on a button that stays the same', async () => {
   const { page } = await openExample(cart.filled)
-  await page.tab.getByText('x1').first().tap()
+  await page.tap(page.tab.getByText('x1').first())
   const quantity = page.tab.getByRole('textbox', { name: '数量' }).first()
   const before = Number(await quantity.inputValue())
   await doubleTap(page.tab.getByRole('button', { name: '增加' }).first())

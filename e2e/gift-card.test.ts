@@ -6,7 +6,7 @@ import { shareLink } from './steps'
 it('a gift card is bought and shared, and the friend who claims it gets an order', async () => {
   const { page: giver, shop } = await openExample({ ...examples.buyGiftCard, as: 'lin' })
   await giver.fill('贺语:', '生日快乐')
-  await giver.tab.getByRole('button', { name: '提交订单' }).tap()
+  await giver.tap(giver.tab.getByRole('button', { name: '提交订单' }))
   await giver.tap('确认支付')
   await giver.waitForText('未送出')
 

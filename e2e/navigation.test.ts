@@ -68,7 +68,7 @@ describe('the browser\'s back button', () => {
     const { page } = await openApp('', { as: 'lin' })
     await page.tap('购物车')
     await page.tap('结算')
-    await page.tab.getByRole('button', { name: '提交订单' }).tap()
+    await page.tap(page.tab.getByRole('button', { name: '提交订单' }))
     await page.waitForText(/^微信支付 ￥/)
     await page.back()
     await page.tap('继续支付')

@@ -6,11 +6,11 @@ it('a tab brings its section under the pinned tabs, also after an earlier sectio
   const { page } = await openExample(examples['own-brand'])
   const sections = page.tab.locator('.goods-sections section')
   await expect.poll(() => sections.locator('.goods-card').count(), { timeout: 20_000 }).toBe(5 * 9)
-  await sections.first().getByText('查看更多').tap()
+  await page.tap(sections.first().getByText('查看更多'))
   await expect.poll(() => sections.first().locator('.goods-card').count(), { timeout: 20_000 }).toBe(18)
 
   for (const index of [2, 4]) {
-    await page.tab.getByRole('tab').nth(index).tap()
+    await page.tap(page.tab.getByRole('tab').nth(index))
     await expect.poll(async () => {
       const [tabs, section] = [(await page.tab.getByRole('tablist').boundingBox())!, (await sections.nth(index).boundingBox())!]
       return [tabs.y, Math.abs(section.y - tabs.y - tabs.height) < 2]

@@ -28,7 +28,10 @@ export async function register(page: Tab, shop: Demo, phone: string) {
 export async function doubleTap(target: Locator, changed?: () => Promise<unknown>) {
   await target.tap({ trial: true })
   const { x, y, width, height } = (await target.boundingBox())!
-  const { clock, touchscreen } = target.page()
+  const tab = target.page()
+  const { clock, touchscreen } = tab
+  // An earlier tap may have been at the same spot.
+  await tab.waitForTimeout(500)
   await clock.install()
   await clock.pauseAt(Date.now() + 5000)
   await touchscreen.tap(x + width / 2, y + height / 2)
@@ -50,8 +53,7 @@ export async function signIn(page: Tab, phone: string) {
 /** Submits the order on screen and pays on WeChat's page. Ends on the payment's result. */
 export async function submitAndPay(page: Tab, amount?: string) {
   // The page's title has the same text, and is there first.
-  await page.tab.getByRole('button', { name: '提交订单' }).waitFor()
-  await page.tap('提交订单')
+  await page.tap(page.tab.getByRole('button', { name: '提交订单' }))
   await page.tap(amount ? `微信支付 ￥${amount}` : /^微信支付 ￥/)
   const cashier = page.tab.frameLocator('iframe')
   await cashier.getByRole('button', { name: '确认支付' }).click()

@@ -73,7 +73,7 @@ export async function openTab(origin: string, storage: Record<string, unknown> =
     // The page may replace what it has just found.
     while (!box) box = await target.boundingBox()
     const spot = { x: box.x + box.width / 2, y: box.y + box.height / 2 }
-    if (Math.hypot(spot.x - last.x, spot.y - last.y) < 40) await tab.waitForTimeout(last.at + 450 - Date.now())
+    if (Math.hypot(spot.x - last.x, spot.y - last.y) < 40) await tab.waitForTimeout(last.at + 500 - Date.now())
     await target.tap()
     last = { ...spot, at: Date.now() }
   }
@@ -87,8 +87,8 @@ export async function openTab(origin: string, storage: Record<string, unknown> =
     open: (route: string) => tab.goto(`${origin}/${route && `#${route}`}`),
     /** Starts the app at an address as a reload does, which also opens `internal` routes. */
     restore: (route: string) => tab.goto(`${origin}/?restore#${route}`),
-    /** Taps by the whole text of a button or line, or by a pattern. */
-    tap: (text: Text) => tap(find(text)),
+    /** Taps by the whole text of a button or line, by a pattern, or whatever a locator finds. */
+    tap: (target: Text | Locator) => tap(typeof target === 'string' || target instanceof RegExp ? find(target) : target),
     fill: (name: Text, value: string) => field(name).fill(value),
     value: (name: Text) => field(name).inputValue(),
     /** Waits for a text anywhere on screen, including toasts. */
