@@ -32,11 +32,11 @@ export function useReload(reload: () => unknown) {
   return {
     /** Call it when the content is being read again: changes from now on are not in the reply. */
     started() { isDue = false },
-    succeeded: () => entry?.outdated.delete(reload),
-    /** Call it when old content stays on screen in place of the reply. */
-    failed() {
-      isDue = true
-      entry?.outdated.add(reload)
+    /** Call it with true when old content stays on screen in place of the reply. */
+    ended(isOutdated: boolean) {
+      isDue ||= isOutdated
+      if (isOutdated) entry?.outdated.add(reload)
+      else entry?.outdated.delete(reload)
     },
   }
 }

@@ -40,7 +40,7 @@ export function useRequest({ onRefused, reload, hasContent }: RequestOptions = {
     const id = latest
     const fail = (how: 'slow' | 'failed') => {
       state.value = how
-      if (!isPart && hasContent?.()) content?.failed()
+      if (!isPart) content?.ended(Boolean(hasContent?.()))
     }
     state.value = 'loading'
     error.value = ''
@@ -50,7 +50,7 @@ export function useRequest({ onRefused, reload, hasContent }: RequestOptions = {
     if (id !== latest) return
     clearTimeout(slowTimer)
     if (reply.ok) {
-      if (!isPart) content?.succeeded()
+      if (!isPart) content?.ended(false)
       return onData(reply.data)
     }
     fail('failed')

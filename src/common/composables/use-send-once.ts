@@ -5,6 +5,7 @@ import type { PagePath } from '@/kit/route'
 import { sleep } from '@/kit/sleep'
 import { clearToast, REQUEST_TIMEOUT, toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
+import { SETTLE_TIME } from '@/shell/changes'
 import { store } from '@/shell/store'
 import type { Attempt } from '../utils/open-attempts'
 import { RESEND_DELAY, useOpenAttempts } from '../utils/open-attempts'
@@ -31,9 +32,6 @@ export interface SendOnceOptions<Data, Memo = void> {
   /** The page where the shopper can look the result up. */
   records?: PagePath
 }
-
-/** The server may finish a request this long after its connection was lost. */
-const SETTLE_TIME = 3000
 
 /** Its shopper is told at the next sign-in. */
 const hasSessionEnded = (reply: Reply<unknown>) => !reply.ok && reply.reason === 'session' && !reply.code
