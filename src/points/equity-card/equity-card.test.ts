@@ -53,6 +53,20 @@ describe('the equity card', () => {
     expect(page.text()).toMatch(/累计省钱￥9\.80.*权益价立省.*9\.80/)
   })
 
+  it('is no longer for sale below the rules page on which it was bought, nor while that is being found out', async () => {
+    const { shop } = await openExample(examples['card-offer'])
+    await page.tap('详情')
+    await page.tap('立即开通')
+    await page.tap('我已阅读')
+    await page.tap('确认支付')
+    await answerWechat('确认支付')
+    await page.wait(1000)
+    shop.fail('/api/v3/showEquityCard', { lost: true })
+    await page.back()
+    await page.tap('立即开通')
+    expect([page.has('选择开通方式'), page.text()]).toEqual([false, expect.stringMatching(/^我的权益/)])
+  })
+
   it('is renewed on the rules page, after a refusal, a lost reply and a cancelled payment', async () => {
     const { shop } = await openExample(examples.card, { as: 'mei' })
     await page.tap('详情')
