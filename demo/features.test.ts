@@ -106,7 +106,8 @@ describe('a feature module', () => {
     const shop = shopWith({ extra: defineFeature(({ userCentre, decoration }) => {
       userCentre.extend(() => ({ giftCard: 3, baseInfo: { group_envelope: '1.50' } }))
       decoration.addBlock({ position: 11, component_name: 'extra_com', component_data: {} })
-      decoration.addLinks('campaigns', { title: '测试活动', url: '/pages/cart/cart', icon: 'egg', hue: 40 })
+      const link = { url: '/pages/cart/cart', icon: 'egg', hue: 40 }
+      decoration.addLinks('campaigns', { ...link, title: '测试活动' }, { ...link, title: '游客活动', serves: visitor => !visitor })
     }) })
     const { get } = apiClient(shop, shop.people.lin)
     expect(await get(userCenter)).toMatchObject({ giftCard: 3, baseInfo: { group_envelope: '1.50', user_money: '5000.00' } })
@@ -117,7 +118,7 @@ describe('a feature module', () => {
       return JSON.stringify(await get(componentsOne, { componentsOneData: rows.map(row => ({ ...row, component_id: row.id })) }))
     }
     const [, campaigns] = (await contents()).match(/"活动中心".*?microPage\?id=(\d+)/)!
-    expect(await contents(campaigns)).toContain('测试活动')
+    expect(await contents(campaigns)).toMatch(/^(?=.*测试活动)(?!.*游客活动)/)
   })
 })
 

@@ -46,12 +46,11 @@ export function seedLin(shop: Shop, lin: Shopper, goods: Record<GoodsKey, Goods>
 
   const order = (goods: Goods, daysAgo: number, options?: Parameters<typeof seedOrder>[3]) => seedOrder(shop, lin, goods, { daysAgo, ...options })
   const received = order(goods.babyMilk, 40)
-  orders.ship(received)
-  orders.receive(received)
-  received.received = now() - 33 * DAY
+  orders.ship(received, { at: now() - 39 * DAY })
+  orders.receive(received, now() - 33 * DAY)
   const toReview = order(goods.handCream, 6, { num: 2 })
-  orders.ship(toReview)
-  orders.receive(toReview)
+  orders.ship(toReview, { at: now() - 5 * DAY })
+  orders.receive(toReview, now() - DAY)
   const cancelled = order(goods.scarf, 5, { paid: false })
   orders.cancel(cancelled)
   const shipped = order(goods.diapers, 2, { num: 2 })
