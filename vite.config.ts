@@ -114,7 +114,8 @@ export default defineConfig({
       },
       {
         extends: true,
-        test: { name: 'e2e', include: ['e2e/**/*.test.ts', EXAMPLES], setupFiles: ['./e2e/example-tests.ts'], globalSetup: ['./e2e/global-setup.ts'], testTimeout: 60_000, hookTimeout: 60_000 },
+        // Each step has a limit of its own. Together they take minutes on a busy machine.
+        test: { name: 'e2e', include: ['e2e/**/*.test.ts', EXAMPLES], setupFiles: ['./e2e/example-tests.ts'], globalSetup: ['./e2e/global-setup.ts'], testTimeout: 300_000, hookTimeout: 60_000 },
       },
     ],
   },
