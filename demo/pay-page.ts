@@ -2,7 +2,7 @@ import { yuan } from '@/common/utils/money'
 import type { Trade } from './core/payments'
 
 /** A plain page of an external provider. */
-export const externalPage = (title: string, body: string) => `<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width,initial-scale=1"><title>${title}</title>
+export const externalPage = (title: string, body: string) => `<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width,initial-scale=1"><title>${title}</title><link rel="icon" href="data:,">
 <style>body{margin:0;font:16px/1.6 system-ui,sans-serif;text-align:center;background:#f6f6f6;color:#333}main{margin:15vh 24px;padding:32px 24px;border-radius:16px;background:#fff}
 b{display:block;font-size:40px;line-height:1.6}button{width:100%;height:48px;border:0;border-radius:24px;background:#07c160;color:#fff;font-size:17px}p{color:#888}</style><main>${body}</main></html>`
 
