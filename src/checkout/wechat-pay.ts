@@ -22,15 +22,15 @@ const UNAVAILABLE = '当前无法使用微信支付'
 type Prepare<Order> = (code: string) => Promise<Reply<Order>>
 
 /** Sends the request with WeChat's login code, and nothing where WeChat can't pay. */
-async function withLoginCode<Order>(request: Prepare<Order>): Promise<Reply<Order>> {
+export async function withLoginCode<Order>(request: Prepare<Order>): Promise<Reply<Order>> {
   const code = host.canPay('wechat') ? await host.loginCode() : unavailable
   return code.ok ? request(code.value) : { ok: false, reason: 'refused', code: 0, msg: UNAVAILABLE }
 }
 
 /** Pays an existing order through WeChat's sheet, unless the shopper has left `page` meanwhile. True when it was paid. */
-export async function payByWechat(prepare: Prepare<WxPayParams | undefined>, page?: Page): Promise<boolean> {
+export async function payByWechat(prepare: Prepare<WxPayParams | undefined>, page: Page): Promise<boolean> {
   const reply = await withTimeout(withLoginCode(prepare))
-  if (reply.ok && reply.data) return page?.isTop() !== false && (await openSheet(reply.data)).ok
+  if (reply.ok && reply.data) return page.isTop() && (await openSheet(reply.data)).ok
   toast(reply.ok ? SYSTEM_ERROR : reply.msg)
   return false
 }
@@ -78,7 +78,8 @@ export function useWechatOrder<Order extends WxPayParams>(key: string, { records
   }
 }
 
-async function openSheet({ nonceStr, package: prepared, paySign, signType, timeStamp }: WxPayParams): Promise<ServiceResult> {
+/** Opens WeChat's payment sheet. */
+export async function openSheet({ nonceStr, package: prepared, paySign, signType, timeStamp }: WxPayParams): Promise<ServiceResult> {
   const payment = await host.requestPayment({ appId: storage.get('appid') ?? '', nonceStr, package: prepared, paySign, signType, timeStamp })
   reportChange()
   if (!payment.ok && payment.reason === 'unavailable') toast(UNAVAILABLE)

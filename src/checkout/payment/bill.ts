@@ -33,8 +33,8 @@ export interface Bill {
 }
 
 /** The amount due: at least one cent. */
-export const payable = ({ total, coupon, envelope, reduced, points, random }: Bill, uses: { points?: boolean, random?: boolean } = {}) =>
-  Math.max(1, total - coupon - envelope - reduced - (uses.points ? points : 0) - (uses.random ? random : 0))
+export const payable = ({ total, coupon, envelope, reduced, points, random }: Bill, uses: { vouchers?: boolean, points?: boolean, random?: boolean } = {}) =>
+  Math.max(1, total - (uses.vouchers === false ? 0 : coupon + envelope) - reduced - (uses.points ? points : 0) - (uses.random ? random : 0))
 
 /** Loads the orders that the query names. */
 export async function loadBill(query: Query): Promise<Reply<Bill>> {

@@ -4,6 +4,7 @@ import { confirm } from '@/kit/dialog'
 import { onShow, usePage } from '@/kit/page'
 import { storage } from '@/kit/storage'
 import { toast } from '@/kit/toast'
+import { untilSessionEnds } from '@/shell/session'
 import type { Bill } from './bill'
 import type { Outcome } from './pay-methods'
 import { paymentStatus, pendingPayments } from './pending-payments'
@@ -21,18 +22,27 @@ export function useExternalPayment({ bill, reload, onPaid }: Options) {
   /** No timeout: the shopper may take long there. */
   const isAway = ref(false)
 
-  async function pay(order_no: string, start: (onLeaving: () => void) => Promise<Outcome>) {
+  async function pay(order_no: string, start: (onLeaving: () => boolean) => Promise<Outcome>) {
+    let forget = () => {}
     function onLeaving() {
+      // The shopper may have paid another way since, so nothing opens over another page.
+      if (!page.isTop()) return false
+      // An earlier payment of the same orders may still succeed, whatever becomes of this one.
+      const isFirst = !pendingPayments.of(order_no).includes(order_no)
       pendingPayments.add(order_no)
       storage.set('isPay', true)
+      forget = () => {
+        storage.remove('isPay')
+        if (isFirst) pendingPayments.remove(order_no)
+      }
+      return true
     }
     isAway.value = true
-    const outcome = await start(onLeaving).finally(() => { isAway.value = false })
+    const outcome = await untilSessionEnds(start(onLeaving)).finally(() => { isAway.value = false })
+    if (outcome === 'ended' || outcome === 'redirected') return
     if (outcome === 'returned') return ask()
-    if (outcome === 'redirected') return
-    storage.remove('isPay')
+    forget()
     if (outcome === 'paid') return onPaid(order_no)
-    pendingPayments.remove(order_no)
     if (outcome === 'refused') await reload()
   }
 

@@ -9,7 +9,7 @@ import type { Reply } from '@/shell/api'
 import { call } from '@/shell/api'
 import { config } from '@/shell/config'
 import type { Id } from '@/shell/schema'
-import { payByWechat } from '../wechat-pay'
+import { openSheet, withLoginCode } from '../wechat-pay'
 import type { PaymentBenefits } from './api'
 import { payAlipay, payBalance, payCrossBorder, payPointsGoods, payStoredValueCard, PayType, payUnion, payWechatH5, storedValueCardScene } from './api'
 
@@ -21,8 +21,11 @@ export interface PaymentOrder {
 }
 
 export interface ExternalPaymentOrder extends PaymentOrder {
-  /** Called once the shop has prepared the payment: from then on the order may be paid without the app knowing. */
-  onLeaving: () => void
+  /**
+   * Called once the shop has prepared the payment: from then on the order may be paid without the app knowing.
+   * False if the shopper has left the page: the payment must not open.
+   */
+  onLeaving: () => boolean
 }
 
 /**
@@ -45,14 +48,11 @@ interface PayMethod {
 }
 
 /** Requests what the provider needs. That moves no money, so it can simply be retried. */
-async function prepare<Data>(request: Promise<Reply<Data>>, onLeaving: () => void, pay: (data: Data) => Promise<Outcome>): Promise<Outcome> {
+async function prepare<Data>(request: Promise<Reply<Data>>, onLeaving: () => boolean, pay: (data: Data) => Promise<Outcome>): Promise<Outcome> {
   const done = loading('加载中....')
   const reply = await withTimeout(request)
   done()
-  if (reply.ok) {
-    onLeaving()
-    return pay(reply.data)
-  }
+  if (reply.ok) return onLeaving() ? pay(reply.data) : 'unpaid'
   toast(reply.msg)
   return reply.reason === 'refused' ? 'refused' : 'unpaid'
 }
@@ -82,14 +82,11 @@ const wechat: PayMethod = {
 const wechatForPoints: PayMethod = {
   sendsBenefits: true,
   sheet: 'wechat',
-  async pay({ order_no, benefits, onLeaving }) {
-    const isPaid = await payByWechat(async (code) => {
-      const reply = await call(payPointsGoods, { code, order_no, order_type, pay_type: 1, ...benefits })
-      if (reply.ok) onLeaving()
-      return reply
-    })
-    return isPaid ? 'paid' : 'unpaid'
-  },
+  pay: ({ order_no, benefits, onLeaving }) => prepare(
+    withLoginCode(code => call(payPointsGoods, { code, order_no, order_type, pay_type: 1, ...benefits })),
+    onLeaving,
+    async payment => (await openSheet(payment)).ok ? 'paid' : 'unpaid',
+  ),
 }
 
 const METHODS: Record<number, PayMethod> = {

@@ -32,13 +32,19 @@ export function usePayTypes(query: Query, bill: () => Bill | undefined) {
   }, { reloads: false })
 
   const selected = computed(() => options.value.find(option => option.pay_type_id === selectPay.value))
+  const namesBenefits = (option = selected.value) => !option || Boolean(methodFor(option.pay_type_id)?.sendsBenefits)
   /** The selected points, if this pay type can't use them. */
-  const unusablePoints = (option = selected.value) => option && !methodFor(option.pay_type_id)?.sendsBenefits ? bill()?.points ?? 0 : 0
+  const unusablePoints = (option = selected.value) => namesBenefits(option) ? 0 : bill()?.points ?? 0
   const amount = computed(() => {
     const due = bill()
     // It depends on the pay type, so it waits for the list.
     return due && list.state !== 'loading'
-      ? yuan(payable(due, { points: !unusablePoints(), random: selected.value?.is_random_reduce === 1 }))
+      ? yuan(payable(due, {
+          // An order holds its vouchers, but a claim of points goods gets its coupon only from the payment.
+          vouchers: query.fromPoint !== 'true' || namesBenefits(),
+          points: namesBenefits(),
+          random: selected.value?.is_random_reduce === 1,
+        }))
       : undefined
   })
 

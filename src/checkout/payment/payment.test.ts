@@ -8,6 +8,7 @@ import { yuan } from '@/common/utils/money'
 import type { QueryInput } from '@/kit/route'
 import { framedPage } from '@/kit/services/external-page'
 import { pauseStack, reLaunch } from '@/kit/stack'
+import { reviewSetting } from '@/orders/api'
 import { openApp } from '@/testing/open-app'
 import { stallRequest } from '@/testing/stall'
 import { PayType, queryPayment } from './api'
@@ -99,9 +100,9 @@ describe('the amount', () => {
       }
       const bought = await checkOut({ cart, points: random(2) === 0, benefits: random(3) > 0 })
       const isLater = bought.orders.length === 1 && random(2) === 0
+      if (isLater) await send(reviewSetting)
       await open(app, isLater ? orderPageQuery(bought) : checkoutQuery(bought))
-      // Paid later through these, the shop may still deduct vouchers that the page can't count on.
-      const payTypes = payTypesShown(app).filter(type => !isLater || (type !== PayType.wechat && type !== PayType.alipay))
+      const payTypes = payTypesShown(app)
       const payType = payTypes[random(payTypes.length)]
       await choose(app, payType)
       const amount = shown(app)
@@ -116,13 +117,14 @@ describe('the amount', () => {
     { name: 'with points where they can be named', points: true, by: PayType.balance, amount: '56.50' },
     { name: 'without them elsewhere', points: true, by: PayType.wechat, amount: '113.00' },
     { name: 'less the random reduction of some pay types', by: PayType.unionPay, amount: '112.07' },
+    { name: 'without the coupon of a claim where it can\'t be named', by: PayType.alipay, claim: true, amount: '128.00' },
     { name: 'one cent at least', by: PayType.balance, coupon: 20_000, amount: '0.01' },
-  ])('is $amount: $name', async ({ by, later, points, coupon, amount }) => {
+  ])('is $amount: $name', async ({ by, later, claim, points, coupon, amount }) => {
     const app = await openApp(PAYMENT, { as: 'lin', shop: ({ people }) => { people.lin.points = 100_000 } })
     const bought = await apiClient(app.shop, app.shop.people.lin).checkOut({ buy: line(app.shop.seeds.goods.redWine), points })
     bought.orders[0].sums.random = 93
     if (coupon) bought.orders[0].sums.coupon = coupon
-    await open(app, later ? orderPageQuery(bought) : checkoutQuery(bought))
+    await open(app, later ? orderPageQuery(bought) : { ...checkoutQuery(bought), fromPoint: claim })
     await choose(app, by)
     expect(shown(app)).toBe(amount)
   })
@@ -271,6 +273,53 @@ describe('an order is paid once', () => {
     await release()
     await app.page.wait(1000)
     expect([app.page.path(), app.sent(CHARGE).length]).toEqual([RESULT, 1])
+  })
+
+  /** After one that went on outside the app, of which the shop learns later. */
+  async function withPendingPayment() {
+    const app = await unpaid()
+    const state = { trade_state: 'NOTPAY' }
+    app.shop.override(queryPayment, () => state)
+    await tapPay(app)
+    await app.page.tap('返回')
+    await app.page.tap('未支付')
+    return { ...app, succeed: () => { state.trade_state = 'SUCCESS' } }
+  }
+
+  it('when an earlier payment outside the app succeeds after a second one could not begin', async () => {
+    const app = await withPendingPayment()
+    app.shop.fail('/api/h5WxPay', { lost: true })
+    await tapPay(app)
+    app.succeed()
+    await pay(app, PayType.storedValueCard)
+    expect([app.page.path(), app.sent(CHARGE)]).toEqual([RESULT, []])
+  })
+
+  it('when a payment outside the app succeeds while the password is asked', async () => {
+    const app = await withPendingPayment()
+    await choose(app, PayType.balance)
+    await tapPay(app)
+    app.succeed()
+    await type(app)
+    await app.page.wait(1000)
+    expect([app.page.path(), app.sent(CHARGE)]).toEqual([RESULT, []])
+  })
+
+  it('when the shop answers a request for an external payment after the shopper has left', async () => {
+    const app = await unpaid()
+    let answer = () => {}
+    const { fetch } = globalThis
+    vi.stubGlobal('fetch', async (url: string, init?: RequestInit) => {
+      const reply = await fetch(url, init)
+      if (url.includes('/api/h5WxPay')) await new Promise<void>((resolve) => { answer = resolve })
+      return reply
+    })
+    await tapPay(app)
+    await open(app, { order_id: app.order.id })
+    await pay(app, PayType.storedValueCard)
+    answer()
+    await app.page.settle()
+    expect([app.page.path(), framedPage.value, app.storage.get('isPay')]).toEqual([RESULT, undefined, undefined])
   })
 
   it('when the shopper comes back to its page', async () => {

@@ -102,8 +102,8 @@ export function usePayment() {
     return charge.send(async () => mapReply(await types.method!.charge!(sent, input), () => sent.order_no), sent.order_no)
   }
 
-  /** False after a refusal: the sheet clears the digits. */
-  const payWithPassword = async (digest: string) => Boolean(success.value) || await sendCharge(digest) !== 'refused'
+  /** False after a refusal: the sheet clears the digits. An external payment may have succeeded while the sheet was open. */
+  const payWithPassword = async (digest: string) => Boolean(success.value) || !await canPay() || await sendCharge(digest) !== 'refused'
 
   /** Every confirmed payment ends up here, also a late one of other orders, or of only some of these. */
   async function onPaid(order_no: string, msg = '', delay = 1000) {
