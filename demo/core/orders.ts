@@ -28,6 +28,8 @@ export interface Purchase {
   orders: Order[]
   coupon?: Coupon
   envelope?: Voucher
+  /** Only a payment that names the vouchers gets them. Set once the shopper has left the checkout: the app shows the whole price then. */
+  mustNameVouchers?: boolean
   /** For an order that gets its coupon only with the payment. */
   takeCoupon?: (id: number) => void
 }

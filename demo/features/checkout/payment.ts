@@ -20,8 +20,8 @@ export function paymentEndpoints(shop: Shop) {
   const openExternal = (shopper: Shopper, type: PayType, form: { order_no: string } & PaymentBenefits) => payments.openFor(orders.byNo(shopper, form.order_no), type, benefits(form))
   /** For requests that can't name any benefits: the vouchers that the order was placed with. */
   function withVouchers(shopper: Shopper, { order_no }: { order_no: string }) {
-    const { coupon, envelope } = orders.byNo(shopper, order_no)[0].purchase
-    return { order_no, coupon_id: coupon?.id, envelope_id: envelope?.id }
+    const { coupon, envelope, mustNameVouchers } = orders.byNo(shopper, order_no)[0].purchase
+    return mustNameVouchers ? { order_no } : { order_no, coupon_id: coupon?.id, envelope_id: envelope?.id }
   }
 
   function gift(shopper: Shopper): Sent<typeof PaymentGift> {

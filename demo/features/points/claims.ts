@@ -100,7 +100,10 @@ export function claimEndpoints(shop: Demo, { exchanges }: Mall) {
       remark: form.remark.slice(0, 200),
     }, { coupon: 0, envelope: 0, full: 0, first: 0, total: 0 })
 
-    if (due(order)) { order.purchase.takeCoupon = id => takeCoupon(order, id) }
+    if (due(order)) {
+      order.purchase.takeCoupon = id => takeCoupon(order, id)
+      order.purchase.mustNameVouchers = true
+    }
     else {
       payments.report(payments.openFor([order], PayType.wechat))
       // Not even the smallest payment, one cent, was charged.
