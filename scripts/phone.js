@@ -70,6 +70,8 @@ function customiseIos() {
     [/TARGETED_DEVICE_FAMILY = .+/g, 'TARGETED_DEVICE_FAMILY = 1;'],
     [/CODE_SIGN_STYLE = .+/g, 'CODE_SIGN_STYLE = Automatic; CODE_SIGN_ENTITLEMENTS = App/App.entitlements;'],
   )
+  // It is written for iOS 14, where the compiler refuses Capacitor.
+  edit('node_modules/@capacitor-community/apple-sign-in/Package.swift', [/\.iOS\(\.v\d+\)/, `.iOS(.v${minimumVersions.ios})`])
   // The App Store refuses an app that uses the preferences plugin without this file.
   addIosResource('PrivacyInfo.xcprivacy')
 }
