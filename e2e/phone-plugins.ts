@@ -26,7 +26,7 @@ export function defaultPlugins(platform: Platform, preferences: Map<string, stri
     Geolocation: { getCurrentPosition: () => ({ coords: { latitude: 31.23, longitude: 121.47 } }) },
     InAppBrowser: { openWebView: succeed, close: succeed },
     NativeSettings: { open: succeed },
-    Network: { getStatus: () => ({ connected: true }) },
+    Network: { getStatus: () => ({ connected: true, connectionType: 'wifi' }) },
     Preferences: {
       keys: () => ({ keys: [...preferences.keys()] }),
       get: ({ key }: { key: string }) => ({ value: preferences.get(key) ?? null }),

@@ -56,6 +56,12 @@ describe.each(['android', 'ios'] as const)('on %s', (platform) => {
     await soon(() => phone.calls('InAppBrowser', 'openWebView').at(-1)).toMatchObject({ url: 'https://example.com/%E6%B4%BB%E5%8A%A8?b=1&c=2' })
     await phone.emit('InAppBrowser', 'closeEvent')
     await page.waitForText('正品保障')
+
+    await open('https://example.com/')
+    await soon(() => phone.calls('InAppBrowser', 'openWebView')).toHaveLength(3)
+    await phone.emit('App', 'appUrlOpen', { url: link('/pages_user/login_phone/login_phone') })
+    await page.waitForText('账号密码登录')
+    expect(phone.calls('InAppBrowser', 'close')).toHaveLength(1)
   })
 
   it('a launch link opens no web page', async () => {
