@@ -44,7 +44,7 @@ describe.each(['android', 'ios'] as const)('on %s', (platform) => {
     await soon(() => phone.calls('App', 'exitApp')).toHaveLength(1)
   })
 
-  it('opens a web link in a separate web view, and frames no address that this refuses', async () => {
+  it('opens a web link in a separate web view, which a launch link closes, and frames no address that this refuses', async () => {
     const openWebView = ({ url }: { url?: string }) => { if (url?.includes('|')) throw new Error('Invalid URL') }
     const { page, phone } = await openPhone(platform, { plugins: { InAppBrowser: { openWebView } } })
     const open = (url: string) => page.restore(`/pages_cart/externalLinks/externalLinks?url=${encodeURIComponent(url)}`)
@@ -169,7 +169,7 @@ it('copies an order\'s number to the phone\'s clipboard', async () => {
 })
 
 it('says so when the phone starts without a network', async () => {
-  const { page } = await openPhone('android', { plugins: { Network: { getStatus: () => ({ connected: false }) } } })
+  const { page } = await openPhone('android', { plugins: { Network: { getStatus: () => ({ connected: false, connectionType: 'none' }) } } })
   await page.waitForText('网络连接错误，点击重试')
 })
 

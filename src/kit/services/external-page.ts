@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import { isPhone, platform } from '../platform'
+import { linkedRoute, parseAppLink } from '../route'
 import type { ServiceResult } from './result'
 import { refused, success, unavailable } from './result'
 import { simulatesServices } from './simulation'
@@ -48,8 +49,13 @@ export async function openWebView(url: string, title: string): Promise<ServiceRe
 async function openInWebView(page: ExternalPage, { title, from, closeOnReturn }: Partial<Options>): Promise<ServiceResult<boolean>> {
   const [{ App }, { InAppBrowser, ToolBarType }] = await Promise.all([import('@capacitor/app'), import('@capgo/inappbrowser')])
   return new Promise((resolve) => {
-    const listeners = [InAppBrowser.addListener('closeEvent', () => end(success(true)))]
-    if (closeOnReturn) listeners.push(App.addListener('resume', () => { void InAppBrowser.close().catch(() => {}); end(success(true)) }))
+    const close = () => { void InAppBrowser.close().catch(() => {}); end(success(true)) }
+    const listeners = [
+      InAppBrowser.addListener('closeEvent', () => end(success(true))),
+      // The page that a link opens would lie behind the web view.
+      App.addListener('appUrlOpen', ({ url }) => { if (linkedRoute(parseAppLink(url))) close() }),
+    ]
+    if (closeOnReturn) listeners.push(App.addListener('resume', close))
     const end = (result: ServiceResult<boolean>) => {
       for (const listener of listeners) void listener.then(one => one.remove())
       resolve(result)
