@@ -2,6 +2,7 @@ import { computed, reactive, ref, watch } from 'vue'
 import { checkSession } from '@/common/api/session'
 import { useBusy } from '@/common/composables/use-busy'
 import { useLoad } from '@/common/composables/use-load'
+import { toastRefusal } from '@/common/composables/use-request'
 import type { CheckResult } from '@/common/composables/use-send-once'
 import { useSendOnce } from '@/common/composables/use-send-once'
 import { leaveWithToast } from '@/common/utils/guards'
@@ -34,11 +35,7 @@ export function usePayment() {
   const page = usePage()
   const { query } = page
 
-  const order = useLoad(async () => {
-    const reply = await withTimeout(loadBill(query))
-    if (!reply.ok) toast(reply.msg)
-    return reply
-  })
+  const order = useLoad(() => withTimeout(loadBill(query)), { onRefused: toastRefusal() })
   const bill = computed(() => order.data)
   const types = usePayTypes(query, () => order.data)
   const password = usePayPassword()

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { defineComponent, h } from 'vue'
+import { refuse } from '#demo/core/router'
 import { navigateTo, startStack } from '@/kit/stack'
 import { call } from '@/shell/api'
 import { mutation, query } from '@/shell/endpoint'
@@ -7,6 +8,7 @@ import { number } from '@/shell/schema'
 import { openApp, page } from '@/testing/open-app'
 import { stallRequest } from '@/testing/stall'
 import { useLoad } from './use-load'
+import { toastRefusal } from './use-request'
 
 const balance = query('GET /test/balance').returns({ left: number })
 const spend = mutation('POST /test/spend')
@@ -20,14 +22,14 @@ async function openBalance() {
   shop.override(spend, () => { left-- })
   shop.override(view, () => {})
   const Balance = defineComponent(() => {
-    const load = useLoad(() => call(balance))
+    const load = useLoad(() => call(balance), { onRefused: toastRefusal() })
     return () => [h('b', `余额${load.data?.left}`), h('button', { onClick: () => call(spend) }, '消费'), h('button', { onClick: () => call(view) }, '浏览')]
   })
   startStack({ settings: () => ({}), load: async () => Balance }, ['/wallet'])
   await page.settle()
   const reads = () => shop.received.filter(({ path }) => path === '/test/balance').length
   const lose = (path: string, count = 1) => shop.fail(path, ...Array.from({ length: count }, () => ({ replyLost: true as const })))
-  return { reads, lose }
+  return { shop, reads, lose }
 }
 
 it('reads a covered page again when the shopper returns from changing something, once', async () => {
@@ -73,4 +75,15 @@ it('says that old content may be out of date until the connection is back, witho
   window.dispatchEvent(new Event('online'))
   await page.settle()
   expect([page.has('余额99'), page.has('内容可能不是最新')]).toEqual([true, false])
+})
+
+it('keeps quiet when a reload is refused that nobody asked for', async () => {
+  const { shop, lose } = await openBalance()
+  shop.override(balance, () => refuse('活动已结束'))
+  lose('/test/spend')
+  await page.tap('消费')
+  await page.wait(3000)
+  expect([page.has('余额100'), page.toast()]).toEqual([true, undefined])
+  await page.tap('内容可能不是最新，点击刷新')
+  expect(page.toast()).toBe('活动已结束')
 })

@@ -12,10 +12,13 @@ export function useReload(reload: () => unknown) {
   // Absent in a composable's own tests.
   const entry = hasInjectionContext() ? inject(entryKey, undefined) : undefined
   let isDue = false
+  let isRunning = false
   function run() {
     if (!isDue || !entry?.shown) return
     isDue = false
+    isRunning = true
     quietly(reload)
+    isRunning = false
   }
 
   if (entry) {
@@ -30,6 +33,8 @@ export function useReload(reload: () => unknown) {
   }
 
   return {
+    /** True while `reload` starts its requests because of a change: nobody asked for them. */
+    isRunning: () => isRunning,
     /** Call it when the content is being read again: changes from now on are not in the reply. */
     started() { isDue = false },
     /** Call it with true when old content stays on screen in place of the reply. */

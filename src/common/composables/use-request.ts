@@ -38,6 +38,7 @@ export function useRequest({ onRefused, reload, hasContent }: RequestOptions = {
   async function send<Data>(request: () => Promise<Reply<Data>>, onData: (data: Data) => void, { isPart = false } = {}) {
     cancel()
     const id = latest
+    const isUnasked = content?.isRunning()
     const fail = (how: 'slow' | 'failed') => {
       state.value = how
       if (!isPart) content?.ended(Boolean(hasContent?.()))
@@ -55,7 +56,8 @@ export function useRequest({ onRefused, reload, hasContent }: RequestOptions = {
     }
     fail('failed')
     error.value = reply.msg
-    if (reply.reason === 'refused') onRefused?.(reply)
+    // What is on screen was allowed, so a reload that nobody asked for closes no page and shows no toast.
+    if (reply.reason === 'refused' && !(isUnasked && hasContent?.())) onRefused?.(reply)
   }
 
   onScopeDispose(cancel)
