@@ -35,9 +35,9 @@ const rejected = (msg: string) => ({ ok: false, reason: 'refused', code: 0, msg 
 
 let isQuiet = false
 /** What `run` requests at once shows no toast when the connection is lost: nobody asked for it. */
-export function quietly(run: () => unknown) {
+export function quietly<Result>(run: () => Result): Result {
   isQuiet = true
-  try { run() }
+  try { return run() }
   finally { isQuiet = false }
 }
 

@@ -47,7 +47,7 @@ export const payAlipay = query<Paying>('POST api/aliPayMini').returns({ trade_no
 /** Returns the provider's whole HTML page: show it only in a separate web view. */
 export const payCrossBorder = query<Paying & PaymentBenefits & { pay_type: 6, callback_url: string, vendor: 'wechatpay' }>('POST /api/v2/nihaopay_h5').returns(required(text))
 /** The outcome of a payment made outside the app. */
-export const queryPayment = query<{ order_no: string }>('POST /api/queryOrder').returns({ trade_state: text })
+export const queryPayment = query<{ order_no: string }>('POST /api/queryOrder', { quiet: true }).returns({ trade_state: text })
 
 /** Counts a purchase for the points lottery. */
 export const shoppingTask = mutation('GET /api/v2/LuckyDraw/shoppingTask', { affects: 'nothing' })

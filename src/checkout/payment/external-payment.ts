@@ -1,9 +1,11 @@
 import { reactive, ref } from 'vue'
 import { useTimers } from '@/common/composables/use-timers'
-import { confirm } from '@/kit/dialog'
+import { RESEND_DELAY } from '@/common/utils/open-attempts'
+import { choose, confirm } from '@/kit/dialog'
 import { onShow, usePage } from '@/kit/page'
 import { storage } from '@/kit/storage'
 import { toast } from '@/kit/toast'
+import { quietly } from '@/shell/api'
 import { untilSessionEnds } from '@/shell/session'
 import type { Bill } from './bill'
 import type { Outcome } from './pay-methods'
@@ -68,19 +70,30 @@ export function useExternalPayment({ bill, reload, onPaid }: Options) {
     // It counts even if the shopper has left the page.
     if (status === 'paid') return onPaid(order_no)
     if (!page.isOpen()) return
-    await reload()
+    await quietly(reload)
     if (bill()?.state === 'paid') isPolling.value = false
     else if (status) toast('支付失败，请重新支付', { ms: 2000 })
     else after(1000, () => { if (page.isShown()) void poll() })
+  }
+
+  let unknownSince: number | undefined
+  let acceptsRepeat = false
+
+  /** As long as the shop can't be asked, only the shopper can decide. Without that, a failing query would lock the order for good. */
+  async function mayRepeat(): Promise<boolean> {
+    unknownSince ??= Date.now()
+    if (acceptsRepeat || !page.isTop()) return acceptsRepeat
+    if (Date.now() - unknownSince < RESEND_DELAY) toast('支付结果尚未确认，请稍后再试', { ms: 2000 })
+    else acceptsRepeat = await choose('提示', ['仍要再次支付'], '上一次支付的结果尚未确认，再次支付可能会重复', { cancelText: '我知道了', consent: '我明白可能会重复支付' }) === 0
+    return acceptsRepeat
   }
 
   /** Whether no earlier payment of any of these orders has succeeded meanwhile. */
   async function isStillUnpaid(order_no: string): Promise<boolean> {
     for (const earlier of pendingPayments.of(order_no)) {
       const status = await paymentStatus(earlier)
-      if (status === 'unpaid') continue
+      if (status === 'unpaid' || (!status && await mayRepeat())) continue
       if (status === 'paid') await onPaid(earlier)
-      else toast('支付结果尚未确认，请稍后再试', { ms: 2000 })
       return false
     }
     return true

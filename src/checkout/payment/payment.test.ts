@@ -305,6 +305,23 @@ describe('an order is paid once', () => {
     expect([app.page.path(), app.sent(CHARGE)]).toEqual([RESULT, []])
   })
 
+  it('until the shopper takes the risk, a minute after the shop could first not be asked about a payment outside the app', async () => {
+    const app = await withPendingPayment()
+    await choose(app, PayType.balance)
+    app.shop.fail('/api/queryOrder', ...Array.from({ length: 4 }, () => ({ lost: true as const })))
+    await tapPay(app)
+    await app.page.wait(59_000)
+    await tapPay(app)
+    expect([app.page.toast(), app.page.dialog()]).toEqual(['支付结果尚未确认，请稍后再试', undefined])
+    await app.page.wait(1000)
+    await tapPay(app)
+    await app.page.tap('我明白可能会重复支付')
+    await app.page.tap('仍要再次支付')
+    await type(app)
+    await app.page.wait(300)
+    expect([app.page.path(), app.sent(CHARGE).length]).toEqual([RESULT, 1])
+  })
+
   it('when the shop answers a request for an external payment after the shopper has left', async () => {
     const app = await unpaid()
     let answer = () => {}
