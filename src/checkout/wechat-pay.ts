@@ -15,6 +15,7 @@ import { SYSTEM_ERROR } from '@/shell/api'
 import { reportChange } from '@/shell/changes'
 import type { Id } from '@/shell/schema'
 import { sameId } from '@/shell/schema'
+import { untilSessionEnds } from '@/shell/session'
 import type { WxPayParams } from './payment/api'
 
 const UNAVAILABLE = '当前无法使用微信支付'
@@ -80,7 +81,9 @@ export function useWechatOrder<Order extends WxPayParams>(key: string, { records
 
 /** Opens WeChat's payment sheet. */
 export async function openSheet({ nonceStr, package: prepared, paySign, signType, timeStamp }: WxPayParams): Promise<ServiceResult> {
-  const payment = await host.requestPayment({ appId: storage.get('appid') ?? '', nonceStr, package: prepared, paySign, signType, timeStamp })
+  const payment = await untilSessionEnds(host.requestPayment({ appId: storage.get('appid') ?? '', nonceStr, package: prepared, paySign, signType, timeStamp }))
+  // Nothing that follows a payment, or its cancelling, may reach the next shopper.
+  if (payment === 'ended') return new Promise(() => {})
   reportChange()
   if (!payment.ok && payment.reason === 'unavailable') toast(UNAVAILABLE)
   return payment

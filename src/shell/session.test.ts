@@ -1,6 +1,9 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { confirm } from '@/kit/dialog'
 import { HOME } from '@/kit/route'
+import { host } from '@/kit/services/host'
+import type { ServiceResult } from '@/kit/services/result'
+import { success } from '@/kit/services/result'
 import { navigateTo, reLaunch, topPage } from '@/kit/stack'
 import { storage } from '@/kit/storage'
 import { openApp, page } from '@/testing/open-app'
@@ -100,4 +103,23 @@ it('keeps a payment that is under way from the next shopper, and from being sent
   reLaunch(payment)
   await page.wait(1000)
   expect(page.path()).toBe('/pages_user/pay_result/success')
+})
+
+it('reports no payment under the next shopper whose sheet was still open', async () => {
+  let close = (_: ServiceResult) => {}
+  vi.spyOn(host, 'canPay').mockReturnValue(true)
+  vi.spyOn(host, 'payByAlipay').mockReturnValueOnce(new Promise((resolve) => { close = resolve }))
+  const { shop } = await openApp(({ seeds }) => `/pages_user/payment/payment?address_type=0&order_id=${seeds.orders.unpaid.id}`, { as: 'lin' })
+  const { unpaid } = shop.seeds.orders
+  await page.tap('支付宝支付')
+  await page.tapElement('[type=submit]')
+  expect(storage.get('orderNo')).toBe(unpaid.no)
+  login(shop.shoppers.signIn(shop.people.mei))
+  storage.set('isPay', true)
+  shop.received.length = 0
+  close(success(undefined))
+  await page.wait(1000)
+  expect([page.toast(), storage.get('isPay'), storage.get('paidOrders'), shop.received.map(({ path }) => path)]).toEqual([undefined, true, undefined, []])
+  login(shop.shoppers.signIn(shop.people.lin))
+  expect([storage.get('orderNo'), storage.get('isPay')]).toEqual([unpaid.no, true])
 })
