@@ -13,7 +13,7 @@ type Column = keyof Columns
 /** Columns that appear one by one push each other down, so they wait for each other: this many milliseconds at most. */
 const LONGEST_WAIT = 1000
 
-const useColumn = <Data>(endpoint: Endpoint<Data>) => useLoad(() => call(endpoint), { immediate: false, onRefused: toastRefusal(1000) })
+const useColumn = <Data>(endpoint: Endpoint<Data>) => useLoad(() => call(endpoint), { immediate: false, reloads: false, onRefused: toastRefusal(1000) })
 
 /** The area's home page: which columns the merchant has set up, and then the content of each. */
 export function useOverseas() {
@@ -28,7 +28,7 @@ export function useOverseas() {
   }
   const all = Object.keys(content) as Column[]
 
-  const columns = useLoad(() => call(overseasColumns), { onRefused: toastRefusal(1000) })
+  const columns = useLoad(() => call(overseasColumns), { reloads: false, onRefused: toastRefusal(1000) })
   const isReady = ref(false)
   const timers = useTimers()
 
