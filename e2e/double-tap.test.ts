@@ -40,3 +40,19 @@ it('counts both taps on a button that stays the same', async () => {
   await doubleTap(page.tab.getByRole('button', { name: '增加' }).first())
   await expect.poll(() => quantity.inputValue()).toBe(String(before + 2))
 })
+
+it('tells rows apart in a list that reuses its elements', async () => {
+  const { page } = await openExample(cart.filled)
+  await page.tab.evaluate(() => {
+    document.body.insertAdjacentHTML('beforeend', `<ul style="position: fixed; inset: 0; z-index: 999">
+      <li>满<b>100</b>可用 <button>领取</button></li>
+      <li>共<b>1</b>件 <span class="stepper"><button>增加</button></span></li>
+    </ul>`)
+    for (const button of document.querySelectorAll('body > ul button')) {
+      const figure = button.closest('li')!.querySelector('b')!
+      button.addEventListener('click', () => { figure.textContent = `${Number(figure.textContent) + 1}` })
+    }
+  })
+  for (const name of ['领取', '增加']) await doubleTap(page.tab.getByRole('button', { name, exact: true }).last())
+  expect(await page.tab.locator('body > ul b').allTextContents()).toEqual(['101', '3'])
+})

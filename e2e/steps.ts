@@ -33,7 +33,8 @@ export async function doubleTap(target: Locator, changed?: () => Promise<unknown
   // An earlier tap may have been at the same spot.
   await tab.waitForTimeout(500)
   await clock.install()
-  await clock.pauseAt(Date.now() + 5000)
+  // The time of events starts at 0 again. It must not fall behind that of earlier taps.
+  await clock.pauseAt(Date.now() + 60_000)
   await touchscreen.tap(x + width / 2, y + height / 2)
   await changed?.()
   await touchscreen.tap(x + width / 2, y + height / 2)

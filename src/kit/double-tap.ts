@@ -3,6 +3,8 @@ const DOUBLE_TAP = 400
 const STEP = 14
 
 const CONTROLS = 'a, button, input, select, textarea, label, video, [role=button], [role=switch]'
+/** A refreshed list reuses its elements, so the same button may belong to another row. */
+const ROWS = 'li, article, tr, .list-rows > *'
 
 interface Spot {
   x: number
@@ -15,8 +17,23 @@ interface Spot {
 function spotAt(x: number, y: number, target = document.elementFromPoint(x, y)): Spot {
   const control = target?.closest(CONTROLS)
   if (!control) return { x, y, element: target }
+  // A stepper changes its own row's figures.
+  const row = control.closest('.stepper') ? null : control.parentElement!.closest(ROWS)
   // Its texts, icons and states, but not its looks: a stepper's button may turn grey.
-  return { x, y, element: control, label: `${control.matches(':checked')} ${control.outerHTML.replace(/ (?:class|style)="[^"]*"/g, '')}` }
+  const label = `${control.matches(':checked')} ${control.outerHTML.replace(/ (?:class|style)="[^"]*"/g, '')} ${row?.textContent}`
+  return { x, y, element: control, label }
+}
+
+/** Compares mostly by boxes: looking up what lies at a point takes long on a large page. */
+function spotsAround(centre: Spot): Spot[] {
+  const isWhole = centre.label || !centre.element?.childElementCount
+  const box = isWhole ? centre.element?.getBoundingClientRect() : undefined
+  const steps = [-STEP, 0, STEP]
+  return steps.flatMap(dy => steps.map((dx) => {
+    const [x, y] = [centre.x + dx, centre.y + dy]
+    const isSame = (!dx && !dy) || (box && x > box.left && x < box.right && y > box.top && y < box.bottom)
+    return isSame ? { ...centre, x, y } : spotAt(x, y)
+  }))
 }
 
 /**
@@ -29,8 +46,8 @@ export function guardDoubleTaps() {
   let tapped: Spot['element']
   /** Counted from when the tap's effect is on the page: a busy phone takes its time, and queues further taps. */
   let endsAt = 0
-  /** The same for a tap whose click is still to come. */
-  let around: Spot[] | undefined
+  /** What the finger went down on, until its click. */
+  let pressed: Spot | undefined
   let isDropped = false
 
   function isMistaken({ clientX: x, clientY: y, target, type, timeStamp }: MouseEvent) {
@@ -43,19 +60,20 @@ export function guardDoubleTaps() {
 
   function press(event: MouseEvent) {
     isDropped = isMistaken(event)
-    around = [-STEP, 0, STEP].flatMap(dy => [-STEP, 0, STEP].map(dx => spotAt(event.clientX + dx, event.clientY + dy)))
+    // Already now: by the time of its click, a checkbox has changed.
+    pressed = spotAt(event.clientX, event.clientY, event.target as Element)
   }
 
   function click(event: MouseEvent) {
     // The click on a label is followed by one on its field.
-    if (!around) return
-    // A late reply may have come since the finger went down.
-    isDropped ||= isMistaken(event)
+    if (!pressed) return
+    // A late reply may have come since the finger went down. A checkbox has been ticked by this very click.
+    isDropped ||= !(event.target instanceof HTMLInputElement) && isMistaken(event)
     if (!isDropped) {
-      before = around
-      tapped = spotAt(event.clientX, event.clientY, event.target as Element).element
+      before = spotsAround(pressed)
+      tapped = pressed.element
     }
-    around = undefined
+    pressed = undefined
     // A dropped tap counts too, so a run of taps never reaches what has changed.
     endsAt = Infinity
     setTimeout(() => { endsAt = performance.now() + DOUBLE_TAP })
