@@ -1,4 +1,4 @@
-import { reactive, ref, shallowReactive, watch } from 'vue'
+import { computed, reactive, ref, shallowReactive, watch } from 'vue'
 import { useBusy } from './use-busy'
 import type { PagedList } from './use-paged-list'
 
@@ -10,21 +10,23 @@ export type Selection = ReturnType<typeof useSelection>
  */
 export function useSelection<Row extends object>(list: PagedList<Row>, remove: () => Promise<unknown>) {
   const isManaging = ref(false)
-  /** Also covers the rows that are not loaded yet. */
-  const isAll = ref(false)
+  /** By "全选": also covers the rows that are not loaded yet. */
+  const coversAll = ref(false)
   const checked = shallowReactive(new Set<object>())
-  const isChecked = (row: object) => isAll.value || checked.has(row)
+  const isChecked = (row: object) => coversAll.value || checked.has(row)
   const hasRows = () => list.rows.length > 0
+  /** Ticking every row by hand lights "全选" too, but a row that a reload brings stays unticked. */
+  const isAll = computed(() => coversAll.value || (list.state === 'ended' && hasRows() && list.rows.every(row => checked.has(row))))
 
   function tickAll(all: boolean) {
-    isAll.value = all && hasRows()
+    coversAll.value = all && hasRows()
     checked.clear()
   }
 
   function toggle(row: object) {
-    if (isAll.value) list.rows.forEach(other => checked.add(other))
+    if (coversAll.value) list.rows.forEach(other => checked.add(other))
+    coversAll.value = false
     if (!checked.delete(row)) checked.add(row)
-    isAll.value = list.state === 'ended' && list.rows.every(other => checked.has(other))
   }
 
   // A restart empties the list first.
