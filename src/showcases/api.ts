@@ -33,4 +33,4 @@ export const categoryPathGoods = query<ByLimit & { category_path: Id }>('POST /a
 /** `goods_type` 1: `goods_data` is a group's id; 2: goods ids joined by ",". */
 export const componentGoods = query<ByLimit & { goods_type?: Id, goods_data?: Id }>('POST /api/v2/showComponentGoods', { shared: true }).returns(list(StockedGoods))
 /** `category_level` is 1 for a top-level category. */
-export const categoryGoods = query<ByLimit & { category_id?: Id, category_level?: Id }>('POST /api/v2/categoryCouponGoods').returns(list(StockedGoods))
+export const categoryGoods = query<ByLimit & { category_id?: Id, category_level?: Id }>('POST /api/v2/categoryCouponGoods', { shared: true }).returns(list(StockedGoods))

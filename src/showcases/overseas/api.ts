@@ -49,7 +49,7 @@ export const overseasGoodsColumns = query('GET /api/OverseasDirectMail/getGoodsC
 /** Without `goods_sku` it can't go into the cart from the list. */
 const ColumnGoods = { ...ListedGoods, goods_sku: text, spec_sku: text }
 export type ColumnGoods = Infer<typeof ColumnGoods>
-export const overseasColumnGoods = query<ByLimit & { id: Id }>('GET /api/OverseasDirectMail/getGoodsColumnLimit').returns(mapped({ list: list(ColumnGoods) }, data => data.list))
+export const overseasColumnGoods = query<ByLimit & { id: Id }>('GET /api/OverseasDirectMail/getGoodsColumnLimit', { shared: true }).returns(mapped({ list: list(ColumnGoods) }, data => data.list))
 
 /** `cate_type` 1: `cate_id` is a goods group; otherwise `cate_path` is a category, as "12,34,56". */
 const OverseasSection = { id, name: text, cate_type: number, cate_id: id, cate_path: text }
