@@ -12,6 +12,7 @@ import { packageName, readEdition } from './shell/edition'
 import { earlyRepliesArrived } from './shell/http'
 import { onLaunch, onShow } from './shell/lifecycle'
 import { followSession } from './shell/loads'
+import { followOtherTabs } from './shell/store'
 import { requestHomeEarly } from './decoration/head-start'
 import { prefetch } from './prefetch'
 import { startApp } from './start'
@@ -30,6 +31,7 @@ function launch(root: Element) {
   guardDoubleTaps()
   startApp(root, browserAddressBar(restoreStack))
   followSession()
+  followOtherTabs()
   keepFieldInView()
   // The splash screen goes even if the first page never loads.
   void Promise.race([firstPageReady, sleep(5000)]).then(hideSplashScreen)

@@ -21,16 +21,16 @@ let write: (key: string, text: string | undefined) => void = (key, text) => {
   catch { /* full or forbidden: the records stay in memory only */ }
 }
 
+function readBrowserStorage() {
+  for (const key of Object.keys(localStorage)) memory.set(key, localStorage.getItem(key) ?? '')
+}
+
 /** Loads the stored records into memory. Call it before the app starts. */
 export async function openStorage() {
   memory.clear()
   try {
-    if (isPhone()) {
-      await openPreferences()
-    }
-    else {
-      for (const key of Object.keys(localStorage)) memory.set(key, localStorage.getItem(key) ?? '')
-    }
+    if (isPhone()) await openPreferences()
+    else readBrowserStorage()
   }
   catch { /* unreadable: start with what there is */ }
 }
@@ -70,6 +70,11 @@ export const storage = {
   },
   setInMemory<Key extends keyof MemoryKeys>(key: Key, value: MemoryKeys[Key]) {
     memory.set(key, JSON.stringify(value))
+  },
+  /** Also reads what other tabs of the browser have written since the start. */
+  readOtherTabs() {
+    try { if (!isPhone()) readBrowserStorage() }
+    catch { /* forbidden: there is nothing to read */ }
   },
   keepOnly(keys: readonly StorageKey[]) {
     for (const key of memory.keys()) {

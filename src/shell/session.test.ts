@@ -10,7 +10,7 @@ import { openApp, page } from '@/testing/open-app'
 import { stallRequest } from '@/testing/stall'
 import { call, mapi, upload } from './api'
 import { mutation } from './endpoint'
-import { login, logout, restoreSession, store } from './store'
+import { followOtherTabs, login, logout, restoreSession, store } from './store'
 
 const USER = '/pages/user/user'
 const SETTINGS = '/pages_user/edit_msg/edit_msg'
@@ -122,4 +122,21 @@ it('reports no payment under the next shopper whose sheet was still open', async
   expect([page.toast(), storage.get('isPay'), storage.get('paidOrders'), shop.received.map(({ path }) => path)]).toEqual([undefined, true, undefined, []])
   login(shop.shoppers.signIn(shop.people.lin))
   expect([storage.get('orderNo'), storage.get('isPay')]).toEqual([unpaid.no, true])
+})
+
+it('ends in all tabs of a browser, with what each of them has stored', async () => {
+  const { shop } = await openApp(HOME, { as: 'lin' })
+  const reload = vi.spyOn(location, 'reload').mockReturnValue()
+  followOtherTabs()
+  const report = (session: unknown) => dispatchEvent(new StorageEvent('storage', { key: 'userInfo', newValue: session ? JSON.stringify(session) : null }))
+  report(store.userInfo)
+  expect(reload).not.toHaveBeenCalled()
+  report(shop.shoppers.signIn(shop.people.mei))
+  report(undefined)
+  expect(reload).toHaveBeenCalledTimes(2)
+  localStorage.setItem('orderNo', '"N1"')
+  logout()
+  expect(localStorage.getItem('orderNo')).toBeNull()
+  login(shop.shoppers.signIn(shop.people.lin))
+  expect(storage.get('orderNo')).toBe('N1')
 })

@@ -61,6 +61,7 @@ export function beginSession(shopper: Id) {
 
 /** After it, neither a guest nor another shopper sees or sends anything of this one. */
 export function endSession(shopper: Id) {
+  storage.readOtherTabs()
   const kept: Kept = Object.fromEntries(KEPT.map(key => [key, storage.get(key)]))
   storage.set('keptRecords', { ...storage.get('keptRecords'), [shopper]: kept })
   storage.keepOnly(OF_THE_PHONE)

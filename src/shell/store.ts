@@ -96,3 +96,10 @@ export function restoreSession() {
   login(userInfo)
   if (Math.floor(Date.now() / 1000) >= userInfo.expiration_time) logout()
 }
+
+/** When another tab of the browser signs in or out, this one must not go on as the earlier shopper. */
+export const followOtherTabs = () => addEventListener('storage', ({ key, newValue }) => {
+  if (key !== 'userInfo') return
+  const { id } = JSON.parse(newValue ?? '{}') as Partial<UserInfo>
+  if (String(id) !== String(store.userInfo.id)) location.reload()
+})
