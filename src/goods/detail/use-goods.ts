@@ -19,20 +19,18 @@ export function useGoods(query: Query, onLoaded: (goods: GoodsDetail) => void) {
 
   const detail = useLoad(async (): Promise<Reply<GoodsDetail>> => {
     const reply = await loadGoods(query.goods_id ?? '', query)
-    if (!reply.ok) {
-      if (reply.reason !== 'offline') leave(reply.msg)
-      return reply
-    }
+    if (!reply.ok) return reply
     onLoaded(reply.data)
     void call(headerAndFooter).then((texts) => { if (texts.ok) headerFooter.value = texts.data ?? null })
     return reply
-  }, { immediate: false })
+  }, {
+    immediate: false,
+    onRefused({ msg }) {
+      refusal.value = msg
+      void leaveWithToast(page, msg, { delay: 500 })
+    },
+  })
   onShow(detail.load)
-
-  function leave(text: string) {
-    refusal.value = text
-    void leaveWithToast(page, text, { delay: 500 })
-  }
 
   const kind = computed(() => detail.data ? kindOf(detail.data, Boolean(query.isNewUser)) : 'default')
   return { detail, goods: computed(() => detail.data), refusal, headerFooter, kind, offer: computed(() => offers[kind.value]) }
