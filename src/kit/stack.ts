@@ -156,7 +156,7 @@ export function openLaunchLink(link: string) {
 }
 
 /** A dialog must not outlive its page: its question would be answered on another one. */
-function closeOverlays() {
+export function closeOverlays() {
   cancelDialogs()
   closePreview()
 }

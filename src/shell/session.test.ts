@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { confirm } from '@/kit/dialog'
+import { preview, previewPictures } from '@/kit/preview'
 import { HOME } from '@/kit/route'
 import { host } from '@/kit/services/host'
 import type { ServiceResult } from '@/kit/services/result'
@@ -58,16 +59,17 @@ it('leaves a guest\'s records alone at a start and at signing in, and ends an ex
   expect(storage.get('orderNo')).toBe('N1')
 })
 
-it('ends pending requests and open dialogs with their session: no toast, no data, whatever the late reply says', async () => {
+it('ends pending requests, open dialogs and a picture preview with their session: no toast, no data, whatever the late reply says', async () => {
   const { shop } = await openApp(SETTINGS, { as: 'lin' })
   const isConfirmed = confirm('支付是否已经完成？')
+  previewPictures('receipt.jpg')
   let answer = () => {}
   const after = new Promise<void>((resolve) => { answer = resolve })
   for (const path of ['api/save', 'api/micro', 'api/upload']) shop.fail(path, { after, reply: { code: 102 } })
   const replies = Promise.all([call(mutation('POST api/save')), mapi(mutation('POST api/micro')), upload('api/upload', new Blob(['x']))])
   login(shop.shoppers.signIn(shop.people.mei))
   const ended = { ok: false, reason: 'session', msg: '' }
-  expect([...await replies, await isConfirmed]).toEqual([ended, ended, ended, false])
+  expect([...await replies, await isConfirmed, preview.value]).toEqual([ended, ended, ended, false, undefined])
   answer()
   await page.settle()
   expect([page.toast(), store.hasLogin]).toEqual([undefined, true])

@@ -1,5 +1,4 @@
-import { dialogs } from '@/kit/dialog'
-import { renewPages } from '@/kit/stack'
+import { closeOverlays, renewPages } from '@/kit/stack'
 import type { StorageKey, StorageKeys } from '@/kit/storage'
 import { storage } from '@/kit/storage'
 import type { Id } from './schema'
@@ -67,6 +66,6 @@ export function endSession(shopper: Id) {
   storage.keepOnly(OF_THE_PHONE)
   for (const end of pending) end()
   pending.clear()
-  for (const dialog of dialogs.value) dialog.answer(false)
+  closeOverlays()
   renewPages('all')
 }
