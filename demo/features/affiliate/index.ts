@@ -11,7 +11,6 @@ import { walletEndpoints } from './wallet'
 const TOOLS: MenuLink[] = [
   { title: '分销中心', url: '/pages_distribution/distribution/distribution', icon: 'handshake', hue: 35 },
   { title: '我的钱包', url: '/pages_distribution/distribution/distributionNew', icon: 'purse', hue: 340 },
-  { title: '推广中心', url: '/pages_microPage/linkMarketing/distributionCenter', icon: 'megaphone', hue: 15 },
   // No page of the app leads to these.
   { title: '佣金概览', url: '/pages_distribution/distribution/distribution1', icon: 'money-bag', hue: 45 },
   { title: '客户管理', url: '/pages_distribution/distribution/props/myTeam', icon: 'busts-in-silhouette', hue: 210 },
@@ -37,7 +36,11 @@ export default defineFeature((shop) => {
   const { star } = teamEndpoints(shop, programme)
   const link = linkMarketing(shop)
 
-  decoration.addLinks('tools', ...TOOLS)
+  decoration.addLinks(
+    'tools',
+    ...TOOLS,
+    { title: '推广中心', url: '/pages_microPage/linkMarketing/distributionCenter', icon: 'megaphone', hue: 15, serves: visitor => visitor !== undefined && link.promoters.has(visitor) },
+  )
 
   const team = seedDistributor(shop, programme, withdrawals)
   for (const member of [team.member, team.members[9]]) star(team.distributor, member)
