@@ -152,6 +152,17 @@ it('follows a correction in the address book, freight included', async () => {
   expect([page.has('默认'), page.has('人民路9号'), sentTo(shop, '/api/v2/goodsFreight')]).toMatchObject([true, true, [{ city: '460100' }]])
 })
 
+it('takes an address that was just added, also when the address book can not be read again', async () => {
+  const { shop } = await openExample(examples['claim-gift'])
+  await page.tap('南京西路')
+  await page.back()
+  addAddress(shop, '460000_460100_460105', false)
+  await page.tap('南京西路')
+  shop.fail('/api/v2/AddressController', { lost: true })
+  await page.tap('人民路9号')
+  expect(page.has('人民路9号')).toBe(true)
+})
+
 it('opens without a price while no specification is chosen', async () => {
   await openExample(examples['claim-cross-border'], { shop: ({ override, seeds: { goods } }) => override(claimInfo, ({ id }) => ({ id, goods_id: goods.redWine.id, goods_name: '保湿乳', spec_total_price: '' })) })
   expect([page.has('保湿乳'), due()]).toEqual([true, '￥0.00'])

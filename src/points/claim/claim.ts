@@ -71,7 +71,12 @@ export function useClaim(id: Id) {
 
   const realNames = useRealNames()
   onShow(() => {
-    picked.value = storage.take('selectAddress') ?? picked.value
+    const newlyPicked = storage.take('selectAddress')
+    if (newlyPicked) {
+      picked.value = newlyPicked
+      // It may be newer than the list.
+      addresses.data = undefined
+    }
     if (info.data) {
       hasReturned.value = true
       void addresses.load()
