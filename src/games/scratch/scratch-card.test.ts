@@ -35,6 +35,13 @@ it('draws once for each card, and keeps a late reply off the next one', async ()
   expect([result(), page.has('您还有 3 次')]).toEqual(['谢谢参与，再接再厉', true])
 })
 
+it('says what was drawn when the shopper leaves before scratching it free', async () => {
+  await openExample(examples.scratch)
+  await touch()
+  await page.tap('首页')
+  expect(page.toast()).toBe('上一张刮刮卡：恭喜获得50积分')
+})
+
 it('gives a fresh card after a lost connection, and reveals a refusal', async () => {
   await openExample(examples.scratch, { shop: shop => shop.fail(DRAW, { lost: true }, { reply: { msg: '奖品已发完' } }) })
   await reveal()
