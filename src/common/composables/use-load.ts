@@ -24,7 +24,8 @@ export interface LoadOptions {
 /** Data that comes in one request; show it with `LoadState`. A newer `load()` replaces a pending one. It reloads by itself, see `useReload`. */
 export function useLoad<Data>(request: () => Promise<Reply<Data>>, { immediate = true, reloads = true, onRefused }: LoadOptions = {}): Load<Data> {
   const data = shallowRef<Data>()
-  const { state, error, send } = useRequest({ onRefused, reload: reloads ? load : undefined, hasContent: () => data.value !== undefined })
+  const hasContent = () => Array.isArray(data.value) ? data.value.length > 0 : data.value !== undefined
+  const { state, error, send } = useRequest({ onRefused, reload: reloads ? load : undefined, hasContent })
 
   function load() {
     return send(request, (reply) => {

@@ -5,7 +5,8 @@ import { navigateTo, startStack } from '@/kit/stack'
 import { call } from '@/shell/api'
 import { mutation, query } from '@/shell/endpoint'
 import { number } from '@/shell/schema'
-import { openApp, page } from '@/testing/open-app'
+import checkout from '#demo/features/checkout/examples'
+import { openApp, openExample, page } from '@/testing/open-app'
 import { stallRequest } from '@/testing/stall'
 import { useLoad } from './use-load'
 import { toastRefusal } from './use-request'
@@ -86,4 +87,13 @@ it('keeps quiet when a reload is refused that nobody asked for', async () => {
   expect([page.has('余额100'), page.toast()]).toEqual([true, undefined])
   await page.tap('内容可能不是最新，点击刷新')
   expect(page.toast()).toBe('活动已结束')
+})
+
+it('leaves it to an empty list to offer the retry', async () => {
+  const { shop } = await openExample(checkout['no-addresses'])
+  shop.fail('/index/UserAddressList', { lost: true }, { lost: true })
+  shop.fail('/test/spend', { lost: true })
+  await call(spend)
+  await page.wait(3000)
+  expect([page.has('重新加载'), page.has('内容可能不是最新')]).toEqual([true, false])
 })
