@@ -28,8 +28,17 @@ export function useCarveUp() {
     toast(reply.msg)
     return { ok: true, data: { team: undefined }, msg: '' }
   }, { immediate: false, onRefused: toastRefusal() })
-  const current = useOpenEvent(() => call(carveUpEvent), { closedText: '活动未开启', isOpen: isRunning, onOpen: found.load, immediate: false })
-  onShow(current.load)
+  const current = useOpenEvent(() => call(carveUpEvent), {
+    closedText: '活动未开启',
+    isOpen: isRunning,
+    onOpen: () => { if (!found.data) void found.load() },
+    immediate: false,
+    reloads: false,
+  })
+  onShow(() => {
+    void current.load()
+    if (found.data) void found.load()
+  })
 
   const team = computed(() => found.data?.team)
   const event = computed(() => team.value?.event_snapshot ?? current.data)
