@@ -27,6 +27,15 @@ it('scratches a card under a finger', async () => {
   await page.tab.getByText('再刮一次').waitFor({ state: 'detached' })
   await page.waitForText(/您还有\s4\s次/)
   expect(shop.received.filter(({ path }) => path.endsWith('/scratchPrize'))).toHaveLength(1)
+
+  const wholeCard = [10, 40, 70].flatMap(line)
+  await finger(page.tab, wholeCard)
+  const again = page.tab.getByRole('button', { name: '再刮一次' })
+  const button = (await again.boundingBox())!
+  await again.tap()
+  // At once, from where the button was: no second tap.
+  await finger(page.tab, [{ x: button.x + button.width / 2, y: button.y + button.height / 2 }, ...wholeCard])
+  await again.waitFor()
 })
 
 it('starts the quiz on a long press, whose end selects no answer', async () => {

@@ -1,6 +1,8 @@
 const DOUBLE_TAP = 400
 /** The second tap may be a finger's width away, so nine points that lie this far apart are compared, in px. */
 const STEP = 14
+/** A finger that moves further than this swipes, in px. */
+const SWIPE = 10
 
 const CONTROLS = 'a, button, input, select, textarea, label, video, [role=button], [role=switch]'
 /** A refreshed list reuses its elements, so the same button may belong to another row. */
@@ -38,7 +40,7 @@ function spotsAround(centre: Spot): Spot[] {
 
 /**
  * Drops the second tap of a double tap if it was meant for what the first one has changed: another control has come under the
- * finger, or the same one has a new label. Quick taps on an unchanged control all count, and so do taps elsewhere, keys and scripts.
+ * finger, or the same one has a new label. Quick taps on an unchanged control all count, and so do taps elsewhere, swipes, keys and scripts.
  */
 export function guardDoubleTaps() {
   /** What lay around the last tap before it took effect. */
@@ -49,6 +51,8 @@ export function guardDoubleTaps() {
   /** What the finger went down on, until its click. */
   let pressed: Spot | undefined
   let isDropped = false
+  /** The events that began the dropped tap. */
+  let withheld: Event[] = []
 
   function isMistaken({ clientX: x, clientY: y, target, type, timeStamp }: MouseEvent) {
     const was = timeStamp < endsAt && before.find(spot => Math.abs(spot.x - x) <= STEP / 2 && Math.abs(spot.y - y) <= STEP / 2)
@@ -60,6 +64,7 @@ export function guardDoubleTaps() {
 
   function press(event: MouseEvent) {
     isDropped = isMistaken(event)
+    withheld = []
     // Already now: by the time of its click, a checkbox has changed.
     pressed = spotAt(event.clientX, event.clientY, event.target as Element)
   }
@@ -79,18 +84,30 @@ export function guardDoubleTaps() {
     setTimeout(() => { endsAt = performance.now() + DOUBLE_TAP })
   }
 
+  /** A swipe is no second tap: its target gets the withheld events after all. A wheel can't turn and a card can't be scratched without them. */
+  function move({ clientX, clientY }: PointerEvent) {
+    if (!withheld.length || Math.hypot(clientX - pressed!.x, clientY - pressed!.y) < SWIPE) return
+    isDropped = false
+    for (const event of withheld) event.target!.dispatchEvent(event)
+    withheld = []
+  }
+
   function guard(event: Event) {
+    if (withheld.includes(event)) return
     if (event.type === 'pointerdown' && (event as PointerEvent).isPrimary) press(event as PointerEvent)
+    if (event.type === 'pointerup') withheld = []
     if (event.type === 'click') {
       // Sent by a key or a script.
       if (!(event as MouseEvent).detail) return
       click(event as MouseEvent)
     }
     if (!isDropped) return
+    if (event.type === 'pointerdown' || event.type === 'touchstart') withheld.push(event)
     event.stopImmediatePropagation()
     // Scrolling may still start here.
     if (!event.type.startsWith('touch')) event.preventDefault()
   }
+  addEventListener('pointermove', move, { capture: true, passive: true })
   for (const type of ['pointerdown', 'pointerup', 'touchstart', 'touchend', 'mousedown', 'mouseup', 'click'])
     addEventListener(type, guard, { capture: true, passive: type.startsWith('touch') })
 }
