@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import cart from '#demo/features/cart/examples'
 import checkout from '#demo/features/checkout/examples'
+import goods from '#demo/features/goods/examples'
 import promotions from '#demo/features/promotions/examples'
 import showcases from '#demo/features/showcases/examples'
 import { openExample } from './open-app'
@@ -30,6 +31,14 @@ it('takes a coupon without leaving to use it', async () => {
   await doubleTap(page.tab.getByRole('button', { name: /立即领取/ }).first(), () => page.waitForText('去使用'))
   await page.tab.waitForLoadState('networkidle')
   await page.waitForRoute(showcases['own-brand'].route)
+})
+
+it('opens a picture with a double tap, and closes it with the next one', async () => {
+  const { page } = await openExample(goods.reviews)
+  const picture = page.tab.locator('.van-image-preview__image').first()
+  await doubleTap(page.tab.getByRole('button', { name: '查看图片' }).first(), () => picture.waitFor())
+  await page.tap(picture)
+  await picture.waitFor({ state: 'detached' })
 })
 
 it('counts both taps on a button that stays the same', async () => {
