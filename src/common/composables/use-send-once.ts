@@ -1,14 +1,16 @@
-import { computed, onScopeDispose, ref, watch } from 'vue'
-import { choose } from '@/kit/dialog'
+import { computed, ref, watch } from 'vue'
 import { onShow, usePage } from '@/kit/page'
 import type { PagePath } from '@/kit/route'
 import { sleep } from '@/kit/sleep'
-import { clearToast, REQUEST_TIMEOUT, toast } from '@/kit/toast'
+import { REQUEST_TIMEOUT, toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
 import { SETTLE_TIME } from '@/shell/changes'
 import { store } from '@/shell/store'
+import type { Receiver } from '../utils/attempt-receivers'
+import { addReceiver, receiverOf } from '../utils/attempt-receivers'
 import type { Attempt } from '../utils/open-attempts'
 import { RESEND_DELAY, useOpenAttempts } from '../utils/open-attempts'
+import { explainUnknownResult, unknownResultText } from '../utils/unknown-result'
 import type { Refusal } from './use-request'
 
 /**
@@ -38,10 +40,6 @@ const hasSessionEnded = (reply: Reply<unknown>) => !reply.ok && reply.reason ===
 
 const orTimeout = <T>(work: T) => Promise.race([work, sleep(REQUEST_TIMEOUT)])
 
-interface Receiver { keys: () => string[], settle: (reply: Reply<never>, attempt: Attempt) => Promise<unknown> }
-/** The mounted users of this composable, newest first. */
-let receivers: Receiver[] = []
-
 /**
  * For a request that must not take effect twice: an order, a payment, a withdrawal, a transfer, a draw, a claim.
  * `key` names the thing (several, if one request covers several), so that it stays protected when its page is reopened,
@@ -54,33 +52,33 @@ export function useSendOnce<Data, Memo = void>(key: string | string[], { action 
   const page = usePage()
   const attempts = useOpenAttempts()
   const keys = () => [key].flat().map(one => `${store.userInfo.id}:${one}`)
+  /** This shopper's request for one of these things, from any page, whose outcome isn't known yet. */
   const open = computed(() => attempts.find(keys()))
-
+  /** The checks and callbacks that run here because of it. */
   const tasks = ref(0)
   const busy = computed(() => tasks.value > 0 || open.value?.status === 'sending')
+  const sentHere = new WeakSet<Attempt>()
+
   async function whileBusy(task: unknown) {
     tasks.value++
     try { await orTimeout(task) }
     finally { tasks.value-- }
   }
 
-  const ownAttempts = new WeakSet<Attempt>()
   const self: Receiver = {
     keys,
-    async settle(reply, attempt) {
-      if (reply.ok) await whileBusy(onSuccess(reply.data, reply.msg, attempt.memo as Memo, ownAttempts.has(attempt)))
+    async receive(reply, attempt) {
+      if (reply.ok) await whileBusy(onSuccess(reply.data, reply.msg, attempt.memo as Memo, sentHere.has(attempt)))
       else if (reply.reason === 'refused') await whileBusy(onRefused ? onRefused(reply) : toast(reply.msg))
     },
   }
-  receivers = [self, ...receivers]
-  onScopeDispose(() => { receivers = receivers.filter(other => other !== self) })
+  addReceiver(self)
 
   async function settle(attempt: Attempt, reply: Reply<Data>) {
     if (attempt.status === 'settled') return
     attempt.status = 'settled'
     attempts.remove(attempt)
-    const receiver = receivers.find(other => other.keys().some(key => attempt.keys.includes(key))) ?? self
-    await receiver.settle(reply as Reply<never>, attempt)
+    await (receiverOf(attempt) ?? self).receive(reply as Reply<never>, attempt)
   }
 
   async function runCheck(attempt: Attempt): Promise<void> {
@@ -94,24 +92,19 @@ export function useSendOnce<Data, Memo = void>(key: string | string[], { action 
     if (result !== 'unknown' && activeFor > 0 && activeFor <= SETTLE_TIME) await sleep(activeFor).then(() => runCheck(attempt))
   }
 
-  /** Tells the shopper that the result is unknown, until it is known. True: the shopper wants to send again all the same. */
+  /** Tells the shopper that the result is unknown. True: they want to send again all the same. */
   async function explain(attempt: Attempt, mayResend = false): Promise<boolean> {
-    const text = mayResend ? `上一次${action}的结果尚未确认，再次${action}可能会重复` : `${action}结果尚未确认，请勿重复${action}`
     if (!page.isTop()) {
-      toast(text, { ms: 3000 })
+      toast(unknownResultText(action, mayResend), { ms: 3000 })
       return false
     }
-    // The client's toast after a lost connection would cover the warning, and it advises trying again.
-    clearToast()
-    const RESEND = `仍要再次${action}`
-    const items = [check && '重新查询', records && '查看记录', mayResend && RESEND].filter(item => typeof item === 'string')
-    const dialog = new AbortController()
-    const stop = watch(() => attempt.status, () => dialog.abort())
-    const item = items[await choose('提示', items, text, { cancelText: '我知道了', signal: dialog.signal, consent: mayResend ? `我明白可能会重复${action}` : undefined }) ?? -1]
+    const known = new AbortController()
+    const stop = watch(() => attempt.status, () => known.abort())
+    const choice = await explainUnknownResult(action, { check: Boolean(check), records: Boolean(records), resend: mayResend }, known.signal)
     stop()
-    if (item === '重新查询') void recheck()
-    if (item === '查看记录') page.navigateTo(records!)
-    return item === RESEND
+    if (choice === 'check') void recheck()
+    if (choice === 'records') page.navigateTo(records!)
+    return choice === 'resend'
   }
 
   async function checkAndReport(attempt: Attempt) {
@@ -142,7 +135,7 @@ export function useSendOnce<Data, Memo = void>(key: string | string[], { action 
   async function send(request: () => Promise<Reply<Data>>, memo: Memo): Promise<'done' | 'refused' | 'unknown' | 'not-sent'> {
     if ((open.value && !await canSend()) || busy.value) return 'not-sent'
     const attempt = attempts.add(keys(), memo)
-    ownAttempts.add(attempt)
+    sentHere.add(attempt)
     const answered = Promise.resolve().then(request).catch((error): Reply<Data> => {
       console.error(error)
       return { ok: false, reason: 'offline', msg: '' }

@@ -15,7 +15,12 @@ export interface Attempt {
   sentAt: number
   /** What the sender needs to recognise the result later. */
   memo?: unknown
-  /** `failed`: a check found no trace of it; it is checked once more before the next sending. `settled`: its outcome is known. */
+  /**
+   * - `sending`: becomes `settled` with the reply, or `unknown` after 15 s or a lost connection.
+   * - `unknown`: becomes `settled` with a late reply or when a check finds the result, or `failed` when a check finds no trace of it.
+   * - `failed`: is checked once more before the next sending.
+   * - `settled`: its outcome is known.
+   */
   status: 'sending' | 'unknown' | 'failed' | 'settled'
   /** Until this time the server may still be working on it, so a check that finds nothing proves nothing. */
   activeUntil: number
