@@ -25,7 +25,7 @@ export interface PagedList<Row = unknown, Data = unknown> {
   restart: () => Promise<void>
   /** Loads the first page again and keeps the old rows until it arrives. */
   refresh: () => Promise<void>
-  /** Loads all pages that are on screen again, so the list keeps its place. The old rows stay until then. */
+  /** Loads all pages that are on screen again, so the list keeps its place. The old rows stay until then. Starts a new list too, so it suits `onShow`. */
   reload: () => Promise<void>
   /** Back to the state before `start`. */
   reset: () => void
@@ -223,7 +223,7 @@ export function usePagedList<Data, Params extends { page?: number }, Row = Data 
       return refresh()
     },
     refresh,
-    reload,
+    reload: () => filters ? reload() : refresh(),
     reset,
     more() { if (state.value === 'idle' || (state.value === 'failed' && offset)) void load() },
     retry() { if (state.value === 'failed' || state.value === 'slow') void load() },

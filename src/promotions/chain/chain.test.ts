@@ -49,6 +49,14 @@ describe('a new chain', () => {
     expect(page.text()).toMatch(/^群接龙 ?端午接龙/)
   })
 
+  it('counts the visitors who came while its list was covered', async () => {
+    const { shop } = await openExample(examples.chains)
+    await page.tap('创建接龙')
+    shop.use(promotions).chains.running.views = 4321
+    await page.back()
+    expect(page.text()).toContain('4321')
+  })
+
   it('keeps the picked goods when pricing fails, and is not created twice when the reply is lost', async () => {
     const { shop } = await openExample(examples['new-chain'], { shop: shop => shop.fail('/api/relay_group_event/price_range', { lost: true }) })
     await page.tap('加载失败，点击重试')
