@@ -1,2 +1,4 @@
+import { md5 } from 'js-md5'
+
 /** The form in which the payment password is sent: the lower-case hex MD5 of its UTF-8 bytes. */
-export const md5Hex = async (text: string) => (await import('js-md5')).md5(text)
+export const md5Hex = (text: string) => md5(text)

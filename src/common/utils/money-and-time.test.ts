@@ -50,6 +50,6 @@ describe('times', () => {
   })
 })
 
-it('hashes the UTF-8 bytes of a text', async () => {
-  expect(await md5Hex('密码')).toBe('a8105204604a0b11e916f3879aae3b0b')
+it('hashes the UTF-8 bytes of a text', () => {
+  expect(md5Hex('密码')).toBe('a8105204604a0b11e916f3879aae3b0b')
 })
