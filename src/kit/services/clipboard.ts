@@ -4,13 +4,17 @@ import { refused, success } from './result'
 
 /** Copies a text and shows a toast. A page may replace that with its own afterwards. */
 export async function copyText(text: string): Promise<ServiceResult> {
-  const { Clipboard } = await import('@capacitor/clipboard')
-  const copied = await Clipboard.write({ string: text }).then(() => true, () => copyBySelection(text))
+  const copied = await writeToClipboard(text).then(() => true, () => copyBySelection(text))
   toast(copied ? '内容已复制' : '复制失败')
   return copied ? success(undefined) : refused
 }
 
-/** The clipboard API needs HTTPS; copying a selection works everywhere. */
+async function writeToClipboard(text: string) {
+  const { Clipboard } = await import('@capacitor/clipboard')
+  await Clipboard.write({ string: text })
+}
+
+/** The clipboard API needs HTTPS, and its script may be lost on the way; copying a selection works everywhere. */
 function copyBySelection(text: string) {
   const area = document.createElement('textarea')
   area.value = text
