@@ -84,3 +84,12 @@ it('keeps what was typed when an address cannot be saved', async () => {
   expect(page.toast()).toBe('修改地址成功')
   expect(address).toMatchObject({ street: '世纪大道 200 号', isDefault: true })
 })
+
+it('makes an address the default one by a tap on the label of its switch', async () => {
+  const { shop } = await openApp('/pages/user/user', { as: 'lin' })
+  navigateTo('/pages_user/address/address_update', { id: shop.addresses.of(shop.people.lin)[1].id })
+  await page.settle()
+  await page.tap('每次下单会默认推荐')
+  await page.tap('确认')
+  expect(shop.addresses.of(shop.people.lin).map(({ isDefault }) => isDefault)).toEqual([false, true, false, false])
+})
