@@ -1,9 +1,9 @@
 /** The server sends amounts as numbers or decimal strings. An unreadable one counts as 0. */
 export type Amount = number | string | null | undefined
 
-/** Converts to whole cents, the only form in which amounts are added or compared. A range ("59.90-99.00") gives its lower end. */
+/** Converts to whole cents, the only form in which amounts are added or compared. A range ("59.90-1,299.00") gives its lower end. */
 export function cents(amount: Amount): number {
-  const value = Math.round(Number.parseFloat(String(amount)) * 100)
+  const value = Math.round(Number.parseFloat(String(amount).replaceAll(',', '')) * 100)
   return Number.isFinite(value) ? value : 0
 }
 
