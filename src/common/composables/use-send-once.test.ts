@@ -3,7 +3,7 @@ import { defineComponent, h } from 'vue'
 import { navigateTo, startStack } from '@/kit/stack'
 import type { StoredValues } from '@/kit/storage'
 import type { Reply } from '@/shell/api'
-import { store } from '@/shell/store'
+import { logout, store } from '@/shell/store'
 import { openApp, page } from '@/testing/open-app'
 import type { CheckResult } from './use-send-once'
 import { useSendOnce } from './use-send-once'
@@ -199,6 +199,23 @@ describe('with a check', () => {
     await page.tap('重新查询')
     await answer(done('late'))
     expect(results).toEqual(['1:found'])
+  })
+
+  it.each<[string, CheckResult<string>, number]>([
+    ['a check is under way', { data: 'found' }, 0],
+    ['another check is due', 'not-done', 1000],
+  ])('does and says nothing more for the next shopper when %s at sign-out', async (_, result, wait) => {
+    let finish = (_: CheckResult<string>) => {}
+    const check = vi.fn(() => new Promise<CheckResult<string>>((resolve) => { finish = resolve }))
+    const { results, answer } = await openForm({ check })
+    await page.tap('提现')
+    await answer(LOST)
+    if (wait) finish(result)
+    await page.wait(wait)
+    logout()
+    finish(result)
+    await page.wait(20_000)
+    expect([results, page.dialog(), page.toast(), check.mock.calls.length]).toEqual([[], undefined, undefined, 1])
   })
 
   it('is not blocked by a check that hangs', async () => {

@@ -58,6 +58,8 @@ export function useSendOnce<Data, Memo = void>(key: string | string[], { action 
   const tasks = ref(0)
   const busy = computed(() => tasks.value > 0 || open.value?.status === 'sending')
   const sentHere = new WeakSet<Attempt>()
+  /** False once its shopper has signed out. */
+  const isOwn = (attempt: Attempt) => keys().some(key => attempt.keys.includes(key))
 
   async function whileBusy(task: unknown) {
     tasks.value++
@@ -83,17 +85,18 @@ export function useSendOnce<Data, Memo = void>(key: string | string[], { action 
 
   async function runCheck(attempt: Attempt): Promise<void> {
     attempts.correctClock(attempt)
-    if (!check) return
+    if (!check || !isOwn(attempt)) return
     const activeFor = attempt.activeUntil - Date.now()
     const result = await check(attempt.memo as Memo)
+    if (attempt.status === 'settled' || !isOwn(attempt)) return
     if (typeof result === 'object' && (activeFor <= 0 || !result.isPartial)) return settle(attempt, { ok: true, data: result.data, msg: '' })
-    if (attempt.status === 'settled') return
     attempt.status = result === 'not-done' && activeFor <= 0 ? 'failed' : 'unknown'
     if (result !== 'unknown' && activeFor > 0 && activeFor <= SETTLE_TIME) await sleep(activeFor).then(() => runCheck(attempt))
   }
 
   /** Tells the shopper that the result is unknown. True: they want to send again all the same. */
   async function explain(attempt: Attempt, mayResend = false): Promise<boolean> {
+    if (!isOwn(attempt)) return false
     if (!page.isTop()) {
       toast(unknownResultText(action, mayResend), { ms: 3000 })
       return false
