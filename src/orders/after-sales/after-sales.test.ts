@@ -174,6 +174,20 @@ it('no longer asks for the waybill when the shopper goes back right after sendin
   expect(page.text()).not.toContain('提交运单信息')
 })
 
+it('says that the waybill was sent when the reply came while the shopper looked for it', async () => {
+  await openExample(examples['return-waybill'])
+  await fillWaybill()
+  const release = stallRequest('/api/EditOrderSaleLogistic')
+  await page.tap('提交')
+  await page.wait(15_000)
+  await page.tap('查看记录')
+  await release()
+  await page.wait(2500)
+  expect([page.path(), page.toast()]).toEqual([WORK_ORDERS, undefined])
+  await page.back()
+  expect(page.isDisabled('已提交')).toBe(true)
+})
+
 it.each([
   [{ post_category: 0, post_type: 3, addenda_img: [] }, 5, /上传图片:.*补充照片:$/],
   [{ post_category: 0, post_type: 3, packing_img: '/a', package_product_img: '/b' }, 7, /气泡柱照片.*暂无数据/],

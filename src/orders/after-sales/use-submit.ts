@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { ref } from 'vue'
 import { toastRefusal } from '@/common/composables/use-request'
 import { useSendOnce } from '@/common/composables/use-send-once'
 import { leaveWithToast } from '@/common/utils/guards'
@@ -8,7 +8,7 @@ import type { Reply } from '@/shell/api'
 
 const WORK_ORDERS = '/pages_afterSales/afterSalesList/afterSalesList'
 
-/** Sends an after-sales form once: `key` names what it is about. Success leads to the work orders. */
+/** Sends an after-sales form once: `key` names what it is about. Success leads to the work orders, unless the shopper is elsewhere by then. */
 export function useSubmit(key: string, successText: string) {
   const page = usePage()
   const isDone = ref(false)
@@ -26,5 +26,5 @@ export function useSubmit(key: string, successText: string) {
     return request().finally(done)
   })
 
-  return { submit, isLocked: computed(() => busy.value || isDone.value) }
+  return { submit, busy, isDone }
 }
