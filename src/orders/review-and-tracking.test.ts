@@ -58,6 +58,17 @@ it('publishes a review with its media once it is complete, and the list then off
   expect([...page.element().querySelectorAll('article.order')].map(card => card.textContent!.includes('评论'))).toEqual([false, true])
 })
 
+it('a review without a reply leads to the orders and back to what was written', async () => {
+  await openExample(examples.review, { shop: shop => shop.fail('/api/v3/publishComment', { lost: true }) })
+  await page.fill('评价内容', '很滋润')
+  for (const label of ['描述相符', '服务态度', '物流服务']) await rate(label, 5)
+  await publish()
+  await page.tap('查看记录')
+  expect(page.path()).toBe('/pages_user/order_list/order_list')
+  await page.back()
+  expect(page.value('评价内容')).toBe('很滋润')
+})
+
 it.each([['&fromlist=1', '/pages_user/order_detail/order_detail', false], ['', '/pages_user/logistics/logistics', true]])(
   'tracking opened with "%s" leads from its goods to %s',
   async (query, path, hasLink) => {

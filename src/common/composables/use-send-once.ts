@@ -106,7 +106,7 @@ export function useSendOnce<Data, Memo = void>(key: string | string[], { action 
     const choice = await explainUnknownResult(action, { check: Boolean(check), records: Boolean(records), resend: mayResend }, known.signal)
     stop()
     if (choice === 'check') void recheck()
-    if (choice === 'records') page.navigateTo(records!)
+    if (choice === 'records') page.navigateTo(records!, { lookup: 1 })
     return choice === 'resend'
   }
 

@@ -70,5 +70,5 @@ export function useClaimSubmission(id: Id, claim: Claim) {
     }))
   }
 
-  return { addressType, busy, isUnknown, submit, openOrders: () => page.navigateTo(ORDERS) }
+  return { addressType, busy, isUnknown, submit, openOrders: () => page.navigateTo(ORDERS, { lookup: 1 }) }
 }
