@@ -3,6 +3,7 @@ import examples from '#demo/features/promotions/examples'
 import promotions from '#demo/features/promotions'
 import { copiedRoute, openAs, submitAndPay } from '@/testing/buying'
 import { openExample, page } from '@/testing/open-app'
+import { stallRequest } from '@/testing/stall'
 import type { RebateOrderRow } from './api'
 import { describeOrder } from './rebate'
 
@@ -67,8 +68,15 @@ it('takes an order off the list once its receipt is confirmed, but not after a r
   }
 
   await page.tap('全部')
+  const release = stallRequest('/api/ConfirmReceiptOrder')
   await page.tap('确认收货')
   await page.tap('确认')
+  await page.tapElement('[role=tab]', 2)
+  expect(count()).toBe(1)
+  await release()
+  expect(count()).toBe(0)
+
+  await page.tap('全部')
   await page.reachBottom()
   const times = page.text().match(/发起时间: \S+ \S+/g)!
   expect(times).toEqual([...new Set(times)])
