@@ -97,12 +97,26 @@ describe('a quantity', () => {
 
     page.element().querySelector<HTMLElement>('[aria-label=增加]')!.click()
     await vi.advanceTimersByTimeAsync(15_000)
-    expect(page.toast()).toBe('网络有点慢，请稍后再试')
+    expect([page.toast(), page.value('数量')]).toEqual(['网络有点慢，请稍后再试', '2'])
     late.release()
     await page.settle()
-    expect(page.value('数量')).toBe('2')
+    expect([page.value('数量'), nums()]).toEqual(['3', [3]])
+  })
+
+  it('follows a change that reaches the server after its connection was lost', async () => {
+    const { shop, nums } = await openCart({ redWine: 1 })
+    await page.tap('x1')
+    shop.fail('/api/cart/changeNum', { lost: true })
     await page.tap('增加')
-    expect(nums()).toEqual([3])
+    expect(page.value('数量')).toBe('1')
+    shop.carts.of(shop.people.xin)[0].num = 2
+    // The cart can't be read then: it says so, and tries again once the phone is online.
+    shop.fail('/api/v2/ShowCart', { lost: true })
+    await page.wait(3000)
+    expect([page.value('数量'), page.has('内容可能不是最新')]).toEqual(['1', true])
+    window.dispatchEvent(new Event('online'))
+    await page.settle()
+    expect([page.value('数量'), page.has('内容可能不是最新'), nums()]).toEqual(['2', false, [2]])
   })
 })
 

@@ -1,9 +1,10 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { useReload } from '@/common/composables/use-reload'
 import { withTimeout } from '@/common/utils/timeout'
 import type { PromotionType } from '@/goods/api'
 import { toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
-import { call } from '@/shell/api'
+import { call, quietly } from '@/shell/api'
 import type { Id } from '@/shell/schema'
 import { sameId } from '@/shell/schema'
 import { store } from '@/shell/store'
@@ -18,6 +19,8 @@ interface Change {
   /** The optimistic update. */
   apply: (lines: CartLine[]) => CartLine[]
   send: () => Promise<Reply<CartTotals & { lists?: CartLine[] } | undefined>>
+  /** The shopper didn't ask for it, so its failure shows no toast and holds up no checkout. */
+  isUnasked?: boolean
 }
 
 export const isUnavailable = (line: CartLine) => line.is_sale === 0 || line.spec_stock === 0
@@ -37,6 +40,8 @@ export function useCart(promotion_type?: typeof PromotionType.groupChain) {
   const editing = reactive(new Set<Id>())
   let queue = Promise.resolve()
   let failures = 0
+  // A change whose reply was lost may reach the server later. Before the first load there is nothing to keep true.
+  const content = useReload(() => state.value !== 'loading' && refresh())
 
   function enqueue(change: Change) {
     const [sent, ...waiting] = changes.value
@@ -58,19 +63,29 @@ export function useCart(promotion_type?: typeof PromotionType.groupChain) {
         if (reply.data && (change.key === 'load' || hasTotals(reply.data))) totals.value = reply.data
       }
       else {
-        failures++
-        toast(reply.msg, { ms: 1000 })
-        // The server's cart may now differ from the screen.
-        if (change.key !== 'load') refresh()
+        if (!change.isUnasked) {
+          failures++
+          toast(reply.msg, { ms: 1000 })
+        }
+        // The server's cart may now differ from the screen. After a lost reply `useReload` sees to that.
+        if (change.key !== 'load' && reply.reason === 'refused') refresh()
         else if (state.value === 'loading' && reply.reason !== 'session') state.value = 'failed'
       }
+      if (change.key === 'load') content.ended(!reply.ok && state.value === 'ended')
       changes.value = changes.value.slice(1)
     }
   }
 
   const user = () => ({ user_id: store.userInfo.id })
 
-  const refresh = () => enqueue({ key: 'load', apply: lines => lines, send: () => call(showCart, { ...user(), promotion_type }) })
+  function refresh() {
+    const isUnasked = content.isRunning()
+    const request = () => call(showCart, { ...user(), promotion_type })
+    enqueue({ key: 'load', isUnasked, apply: lines => lines, send() {
+      content.started()
+      return isUnasked ? quietly(request) : request()
+    } })
+  }
   function load() {
     editing.clear()
     if (state.value === 'failed') state.value = 'loading'
@@ -81,6 +96,7 @@ export function useCart(promotion_type?: typeof PromotionType.groupChain) {
     lines.value = changes.value = []
     totals.value = {}
     state.value = 'loading'
+    content.ended(false)
   }, { flush: 'sync' })
 
   const shown = computed(() => changes.value.reduce((lines, change) => change.apply(lines), lines.value))
