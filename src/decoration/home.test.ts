@@ -1,9 +1,12 @@
 import { describe, expect, it, vi } from 'vitest'
 import decoration from '#demo/features/decoration'
+import { coupons } from '#demo/features/decoration/blocks/goods'
 import type { createDemo } from '#demo/index'
 import { paginate } from '#demo/core/paginate'
 import { navigateBack, navigateTo, switchTab } from '@/kit/stack'
 import { REQUEST_TIMEOUT } from '@/kit/toast'
+import { receiveCoupon } from '@/goods/coupons/api'
+import { call } from '@/shell/api'
 import { announce } from '@/shell/events'
 import { login, store } from '@/shell/store'
 import { scrollIntoView } from '@/testing/intersection'
@@ -183,6 +186,24 @@ describe('the home page', () => {
     await page.settle()
     expect(page.element().querySelector('[role=dialog]')).toBeNull()
     expect(sentTo(shop, '/api/v3/setPopUpAdsLog')).toHaveLength(2)
+  })
+})
+
+describe('coupons', () => {
+  it('that were taken elsewhere, or with a lost reply, are no longer offered', async () => {
+    const { page, shop } = await openApp(HOME, { as: 'xin', shop(shop) { shop.decoration.addBlock({ ...coupons(shop, 1), position: 1 }) } })
+    const taken = () => page.element().querySelectorAll('.coupon.taken').length
+    const before = taken()
+    navigateTo('/pages_cart/search/search')
+    await page.settle()
+    await call(receiveCoupon, { coupon_id: shop.coupons.open().find(offer => !shop.coupons.holds(shop.people.xin, offer))!.id })
+    await page.back()
+    expect(taken()).toBe(before + 1)
+
+    shop.fail('/api/v2/receiveCoupon', { replyLost: true })
+    await page.tap('点击领取')
+    expect(taken()).toBe(before + 2)
+    expect(layouts(shop)).toBe(1)
   })
 })
 

@@ -1,4 +1,5 @@
 import { computed, onScopeDispose, reactive, shallowReactive, shallowRef } from 'vue'
+import { useReload } from '@/common/composables/use-reload'
 import { useRequest } from '@/common/composables/use-request'
 import { useTimers } from '@/common/composables/use-timers'
 import { storage } from '@/kit/storage'
@@ -28,6 +29,9 @@ const FLOATING = ['customer_server_com', 'videohp_com', 'float_btn']
 /** A micro page neither requests nor draws these. */
 const HOME_ONLY = ['img_map_area', 'videohp_com', 'float_btn', 'group_rebate_com', 'today_reco_com', 'goods_presale_com', 'shop_procurement']
 
+/** They know what the shopper has taken, also on other pages. */
+const isCoupons = (block: LayoutRow) => block.component_name === 'coupon_com'
+
 const floats = (block: LayoutRow) => FLOATING.includes(block.component_name)
 
 /**
@@ -42,6 +46,7 @@ export function useLayout(micro?: string) {
   const { after } = useTimers()
   const rows = shallowRef<LayoutRow[]>([])
   const blocks = shallowRef<DecorationComponent[]>([])
+  const coupons = useReload(() => fill(blocks.value.filter(block => isCoupons(block) && block.state === 'loaded'), true))
   // Replies for blocks that are gone are dropped.
   onScopeDispose(() => { blocks.value = [] })
 
@@ -63,10 +68,12 @@ export function useLayout(micro?: string) {
 
   function fill(requested: DecorationComponent[], isRetry = false) {
     const waiting = new Set(requested)
+    if (requested.some(isCoupons)) coupons.started()
     function onFailed(block: DecorationComponent) {
-      if (!waiting.delete(block)) return
+      if (!waiting.delete(block) || !blocks.value.includes(block)) return
       if (block.state === 'loading') block.state = 'failed'
       else block.isOutdated = true
+      if (isCoupons(block)) coupons.ended(Boolean(block.isOutdated))
     }
     requestContents(requested, {
       via,
@@ -84,6 +91,7 @@ export function useLayout(micro?: string) {
         const record = isRecord(content) ? content : {}
         block.component_data = block.component_name === 'goods_option' && isRecord(content) ? goods.fill(block.id, record) : record
         Object.assign(block, { state: 'loaded', isOutdated: false })
+        if (isCoupons(block)) coupons.ended(false)
       },
     })
   }
