@@ -73,6 +73,20 @@ describe('the user centre', () => {
     expect(sentTo(shop, '/api/v3/userCenter/componentsList')).toHaveLength(1)
   })
 
+  it('says that its figures may be out of date, also at the first opening, and reads them again', async () => {
+    const { shop } = await openApp(USER, { as: 'lin', shop: shop => shop.fail('/api/v2/userCenter', { lost: true }, { lost: true }) })
+    expect([page.has('5000.00'), page.has('内容可能不是最新')]).toEqual([false, true])
+    await page.tap('内容可能不是最新，点击刷新')
+    expect([page.has('5000.00'), page.has('内容可能不是最新')]).toEqual([true, false])
+    shop.people.lin.money = 400_00
+    shop.fail('/api/v2/userCenter', { lost: true })
+    await visitAgain()
+    expect([page.has('5000.00'), page.has('内容可能不是最新')]).toEqual([true, true])
+    window.dispatchEvent(new Event('online'))
+    await page.settle()
+    expect([page.has('400.00'), page.has('内容可能不是最新')]).toEqual([true, false])
+  })
+
   it('requests a failed layout again on a tap and on the next visit', async () => {
     const { storage } = await openApp(USER, { shop: shop => shop.fail('/api/v3/userCenter/componentsList', { reply: { code: 500, msg: '繁忙' } }, { lost: true }) })
     expect(page.has('繁忙')).toBe(true)

@@ -1,6 +1,9 @@
-import { computed, reactive, shallowRef, watch } from 'vue'
+import { computed, reactive, watch } from 'vue'
+import { useBackgroundLoad } from '@/common/composables/use-background-load'
+import type { Load } from '@/common/composables/use-load'
 import { useLoad } from '@/common/composables/use-load'
-import { onShow } from '@/kit/page'
+import { mapReply } from '@/common/utils/map-reply'
+import { onShow, usePage } from '@/kit/page'
 import { storage } from '@/kit/storage'
 import { call } from '@/shell/api'
 import { loadShell } from '@/shell/loads'
@@ -14,22 +17,16 @@ const isEquityCard = (entry: Entry) => entry.component_name === 'vip_com'
 const isRecommendation = (entry: Entry) => entry.component_name === 'person_recommended_com'
 const isUnconfigured = ({ component_data: data }: Entry) => isRecord(data) && [data.recommendedComponents, data.recommendedComponentsStyle].some(Array.isArray)
 
-/** The merchant's layout. It is loaded once, and again on each visit only while there is none. The shopper's figures are read on each visit. */
-export function useUserCentreLayout(loadFigures: () => void) {
+/** The merchant's layout. It is loaded once, and again on each visit only while there is none. */
+export function useUserCentreLayout() {
   let isRetry = false
   const request = useLoad(() => {
-    // The figures, the tab bar and the theme have probably failed too.
-    if (isRetry) {
-      loadFigures()
-      loadShell()
-    }
+    // The tab bar and the theme have probably failed too.
+    if (isRetry) loadShell()
     isRetry = true
     return call(userCentreLayout)
   }, { reloads: false })
-  onShow(() => {
-    if (request.state === 'failed' || request.isEmpty) void request.load()
-    else loadFigures()
-  })
+  onShow(() => { if (request.state === 'failed' || request.isEmpty) void request.load() })
 
   const entries = computed(() => request.data ?? [])
   const card = computed(() => entries.value.findLast(isEquityCard))
@@ -47,30 +44,28 @@ export function useUserCentreLayout(loadFigures: () => void) {
   })
 }
 
-/** The shopper's figures and order counts, read again when the shopper changes. */
-export function useShopperFigures(isShown: () => boolean) {
-  const record = shallowRef<UserCenter>()
-  const orders = shallowRef<OrderNumber>()
-  let session = 0
+/** The shopper's figures and order counts, read on each visit, and when the shopper changes. */
+export function useShopperFigures(layout: Load<unknown>) {
+  const page = usePage()
+  const record = useBackgroundLoad(async () => {
+    const reply = await call(userCenter)
+    if (reply.ok) storage.set('distributor_name', reply.data.distributor_name)
+    return mapReply(reply, data => data.baseInfo === NO_BASE_INFO ? parse(UserCenter, {}) : data)
+  }, layout)
+  const orders = useBackgroundLoad(async () => {
+    const reply = await call(orderNum)
+    return !reply.ok && reply.reason === 'refused' ? { ok: true, data: parse(OrderNumber, {}), msg: '' } : reply
+  }, layout)
 
   function load() {
-    const mine = session
-    void call(userCenter).then((reply) => {
-      if (!reply.ok || mine !== session) return
-      record.value = reply.data.baseInfo === NO_BASE_INFO ? parse(UserCenter, {}) : reply.data
-      storage.set('distributor_name', reply.data.distributor_name)
-    })
-    void call(orderNum).then((reply) => {
-      if (mine !== session || (!reply.ok && reply.reason === 'offline')) return
-      orders.value = reply.ok ? reply.data : parse(OrderNumber, {})
-    })
+    void record.load()
+    void orders.load()
   }
-
+  onShow(load)
   // One shopper's balances must not stay on screen for the next one.
   watch(() => store.userInfo.id, () => {
-    session++
-    record.value = orders.value = undefined
-    if (isShown()) load()
+    record.data = orders.data = undefined
+    if (page.isShown()) load()
   })
-  return reactive({ record, orders, load })
+  return { record, orders }
 }

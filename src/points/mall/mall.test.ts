@@ -31,6 +31,11 @@ describe('the mall', () => {
     shop.failEvery(undefined)
     await page.tap('重新加载')
     expect(page.text()).toMatch(/累计签到.*积分抽奖.*精选好物/)
+
+    await openApp(`${MALL}/pointShop`, { shop: shop => shop.fail('/api/v2/LuckyDraw/getStatus', { lost: true }, { lost: true }) })
+    expect(page.text()).toMatch(/累计签到.*精选好物/)
+    await page.tap('内容可能不是最新，点击刷新')
+    expect(page.text()).toMatch(/累计签到.*积分抽奖.*精选好物/)
   })
 
   it('pages each category by itself, and retries a page that failed', async () => {
