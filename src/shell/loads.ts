@@ -1,4 +1,4 @@
-import { watch } from 'vue'
+import { ref, watch } from 'vue'
 import { storage } from '@/kit/storage'
 import { call } from './api'
 import type { Id } from './schema'
@@ -34,10 +34,15 @@ export async function getUserCenter() {
 export const followSession = () => watch(() => store.userInfo.id, () => loadShell())
 
 let shopNameRequests = 0
+/** There is none yet, because the reply was lost. */
+export const isShopNameMissing = ref(false)
 
 /** Name and logo of the sharer's shop, or of the merchant's own. A late reply for an earlier sharer changes nothing. */
 export async function getShopName(user_pid: Id) {
   const request = ++shopNameRequests
+  isShopNameMissing.value = false
   const reply = await call(api.shopInfo, { user_pid })
-  if (request === shopNameRequests && reply.ok && reply.data) Object.assign(store, { title: reply.data.shop_name, logo: reply.data.shop_logo })
+  if (request !== shopNameRequests) return
+  isShopNameMissing.value = !reply.ok && reply.reason === 'offline' && !store.title
+  if (reply.ok && reply.data) Object.assign(store, { title: reply.data.shop_name, logo: reply.data.shop_logo })
 }
