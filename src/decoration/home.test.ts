@@ -165,6 +165,13 @@ describe('the home page', () => {
     expect(layouts(shop)).toBe(1)
   })
 
+  it('says so when its shop\'s name is missing, and gets it on the next visit', async () => {
+    const { page } = await openApp(HOME, { launch: true, shop: shop => shop.fail('api/ShopInfo/info', { lost: true }) })
+    expect([page.has('岚桥商城'), page.has('内容可能不是最新')]).toEqual([false, true])
+    await visit('/pages_cart/search/search')
+    expect([page.has('岚桥商城'), page.has('内容可能不是最新')]).toEqual([true, false])
+  })
+
   it('repeats the loads of the shell on a retry', async () => {
     const { page, shop } = await openApp(HOME, { launch: true, shop: shop => shop.failEvery(() => ({ lost: true })) })
     shop.failEvery(undefined)
@@ -224,6 +231,10 @@ describe('goods under tabs', () => {
     expect(cards()).toBe(25)
     expect(page.has('已加载完毕')).toBe(true)
     expect(pages(shop)).toEqual([[0, 1], [0, 2], [0, 3]])
+    // After a payment.
+    announce('reflashIndex', true)
+    await page.settle()
+    expect(cards()).toBe(25)
   })
 
   it('hold up the first screen only for a moment', async () => {
@@ -246,6 +257,6 @@ describe('goods under tabs', () => {
     login(shop.shoppers.signIn(shop.people.lin))
     await page.settle()
     await page.tap('推荐')
-    expect(pages(shop)).toEqual([[0, 1], [1, 1], [0, 2], [1, 2], [1, 1], [0, 1]])
+    expect(pages(shop)).toEqual([[0, 1], [1, 1], [0, 2], [1, 2], [1, 1], [1, 2], [0, 1]])
   })
 })

@@ -51,7 +51,7 @@ export function useTabGoods(via: Call) {
 
   /** The current tab reloads at once and keeps its rows meanwhile; the others reload when they are selected. */
   function refresh({ tabs, current }: { tabs: GoodsTab[], current: number }) {
-    tabs.forEach(({ goods }, i) => i === current ? void goods.refresh() : goods.reset())
+    tabs.forEach(({ goods }, i) => i === current ? void goods.reload() : goods.reset())
   }
 
   /** Creates a list for each tab, reusing the existing ones on a reload. */
