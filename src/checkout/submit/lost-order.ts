@@ -16,12 +16,15 @@ export interface OrderTrace {
   earlier?: Id[]
 }
 
-/** Undefined if a page fails or no list comes. Package orders have their own list, without their sub-orders. */
-export async function unpaidOrders(isPackage: boolean): Promise<OrderListItem[] | undefined> {
+/**
+ * Undefined if a page fails, or if the server sends no list: that may mean that there are no orders (`nullIsEmpty`), but is no proof.
+ * Package orders have their own list, without their sub-orders.
+ */
+export async function unpaidOrders(isPackage: boolean, { nullIsEmpty = false } = {}): Promise<OrderListItem[] | undefined> {
   const orders = new Map<string, OrderListItem>()
   for (let page = 1; ; page++) {
     const reply = await callWithTimeout(orderList, { order_status: String(OrderStatus.unpaid), limit: PAGE_SIZE, page, keywords: '', group: '', ...isPackage && { pid: 0 } })
-    if (!reply.ok || (page === 1 && !isSentList(reply.data))) return undefined
+    if (!reply.ok || (page === 1 && !nullIsEmpty && !isSentList(reply.data))) return undefined
     const known = orders.size
     for (const order of reply.data) orders.set(String(order.order_id), order)
     if (sentLength(reply.data) < PAGE_SIZE || orders.size === known) return [...orders.values()]

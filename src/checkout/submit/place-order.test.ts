@@ -93,6 +93,13 @@ describe('after a lost connection', () => {
     expect([page.path(), page.dialog()]).toEqual([ROUTE, UNKNOWN])
   })
 
+  it('finds a shopper\'s first order, before which the server sent no list', async () => {
+    const { shop, newOrders } = await buy('redWine', { change: shop => shop.fail(LIST, { reply: { code: 200, data: null } }) })
+    shop.fail(BUY_NOW, { replyLost: true })
+    await submit()
+    expect([page.path(), page.query().order_id]).toEqual([PAYMENT, String(newOrders()[0].id)])
+  })
+
   it('does not take a reply without a list for proof that no order was made', async () => {
     const { shop, newOrders } = await buy('redWine')
     shop.override(orderList, () => null)

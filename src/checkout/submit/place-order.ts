@@ -63,7 +63,7 @@ export function usePlaceOrder(purchase: Purchase, { choices, onRefused }: Option
 
   /** In the background, so that it never holds up an order. */
   async function noteEarlierOrders() {
-    const unpaid = await unpaidOrders(isPackage)
+    const unpaid = await unpaidOrders(isPackage, { nullIsEmpty: true })
     // An order that was sent meanwhile may be among them.
     if (!lastSent.value) earlier = unpaid?.map(order => order.order_id) ?? earlier
   }
