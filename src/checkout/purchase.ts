@@ -3,7 +3,9 @@ import { storage } from '@/kit/storage'
 import { call } from '@/shell/api'
 import { store } from '@/shell/store'
 import type { CartLine } from '@/cart/api'
+import { deleteFromCart } from '@/cart/api'
 import type { Id } from '@/shell/schema'
+import { sameId } from '@/shell/schema'
 import type { BuyGoodsInfo } from './submit/api'
 import { previewCart } from './submit/api'
 
@@ -58,6 +60,11 @@ export function buyLines(page: Page, lines: CartLine[], options?: CartOptions) {
 export async function priceAndBuyLines(page: Page, cartId: Id[], options?: CartOptions): Promise<{ isOpened: boolean, msg: string }> {
   const reply = await call(previewCart, { user_id: store.userInfo.id, cart_id: cartId })
   return reply.ok ? { isOpened: buyLines(page, reply.data.lists, options), msg: '' } : { isOpened: false, msg: reply.msg }
+}
+
+/** Deletes a temporary line again. After the end of its shopper's session that is no longer possible. */
+export function deleteTemporaryLine(user_id: Id | undefined, cart_id: Id[]) {
+  if (sameId(store.userInfo.id, user_id)) void call(deleteFromCart, { user_id, cart_id })
 }
 
 /** The purchase that order submission was opened for: cart lines or one goods, never both. */

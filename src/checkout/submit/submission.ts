@@ -1,5 +1,4 @@
 import { computed, reactive, ref } from 'vue'
-import { deleteFromCart } from '@/cart/api'
 import { checkSession } from '@/common/api/session'
 import { useBusy } from '@/common/composables/use-busy'
 import { leaveWithToast } from '@/common/utils/guards'
@@ -7,11 +6,10 @@ import { choose, confirm } from '@/kit/dialog'
 import { onShow, onUnload, usePage } from '@/kit/page'
 import { storage } from '@/kit/storage'
 import { toast } from '@/kit/toast'
-import { call } from '@/shell/api'
 import { id, list, optional, parse } from '@/shell/schema'
 import { store } from '@/shell/store'
 import type { UserAddress } from '../address/api'
-import { closeCheckout, openedPurchase } from '../purchase'
+import { closeCheckout, deleteTemporaryLine, openedPurchase } from '../purchase'
 import { useRealNames } from '../real-names'
 import { payable, useBenefits } from './benefits'
 import type { OrderChoices } from './order-form'
@@ -30,6 +28,7 @@ export function useSubmission() {
   const { query } = page
   const purchase = openedPurchase(query)
   const isCart = purchase.cartId.length > 0
+  const { id: shopper } = store.userInfo
 
   const pricing = usePricing(purchase, query, { onPriced, onFailed })
   const { preview, state, selectAddress, address, cantdel } = pricing
@@ -116,7 +115,7 @@ export function useSubmission() {
     else void leaveWithToast(page, '没有待结算的商品')
   })
   onUnload(() => {
-    if (query.isbsgoods) void call(deleteFromCart, { user_id: store.userInfo.id, cart_id: purchase.cartId })
+    if (query.isbsgoods) deleteTemporaryLine(shopper, purchase.cartId)
     closeCheckout()
   })
 

@@ -1,8 +1,9 @@
 import { describe, expect, it } from 'vitest'
 import { findRegion } from '#demo/core/regions'
 import { addressRecord } from '#demo/records/address'
-import { navigateTo, stack } from '@/kit/stack'
+import { navigateTo, stack, switchTab } from '@/kit/stack'
 import { parse } from '@/shell/schema'
+import { logout } from '@/shell/store'
 import { errors } from '@/testing/console'
 import { page } from '@/testing/open-app'
 import { sentTo } from '@/testing/sent'
@@ -191,6 +192,14 @@ describe('an order', () => {
     expect(app.shop.received.findLast(({ path }) => path === '/api/v3/BuyNow')!.params).toMatchObject({ group_activity_id: '-1' })
     expect(app.storage.get('noTip')).toBe(true)
   })
+})
+
+it.each([['its shopper leaves', 1], ['the session has ended', 0]])('deletes a temporary cart line when %s: %i request', async (_, requests) => {
+  const { shop } = await buyCart(['mask'], { query: '&isbsgoods=1' })
+  if (!requests) logout()
+  switchTab('/pages/user/user')
+  await page.settle()
+  expect([page.path(), sentTo(shop, '/api/cart/delGoods').length]).toEqual(['/pages/user/user', requests])
 })
 
 describe('benefits', () => {

@@ -1,5 +1,5 @@
-import { addToCart, deleteFromCart, editCartSpec } from '@/cart/api'
-import { buyGoods, buyLines } from '@/checkout/purchase'
+import { addToCart, editCartSpec } from '@/cart/api'
+import { buyGoods, buyLines, deleteTemporaryLine } from '@/checkout/purchase'
 import type { BuyGoodsInfo } from '@/checkout/submit/api'
 import { previewCart } from '@/checkout/submit/api'
 import type { Page } from '@/kit/page'
@@ -67,7 +67,7 @@ async function buyAsLine(page: Page, spec: Specification, isWanted: () => boolea
   if (!cart_id) return toast(added.ok ? '已加入购物车，请到购物车结算' : added.msg)
   if (priced?.ok && isWanted() && buyLines(page, priced.data.lists, { isbsgoods: 1 })) return
   if (priced && !priced.ok) toast(priced.msg)
-  void call(deleteFromCart, { user_id, cart_id })
+  deleteTemporaryLine(user_id, cart_id)
 }
 
 /** True if the server has answered, even with a refusal. */
