@@ -8,7 +8,7 @@ import type { Reply } from '@/shell/api'
 import type { Id } from '@/shell/schema'
 import { sameId } from '@/shell/schema'
 import { store } from '@/shell/store'
-import type { UserAddress } from '../address/api'
+import { useChosenAddress } from '../chosen-address'
 import type { Purchase } from '../purchase'
 import { previewCart, previewGoods } from './api'
 import { packageTerms } from './order-form'
@@ -24,11 +24,10 @@ export function usePricing(purchase: Purchase, query: Query, { onPriced, onFaile
   const cartId = shallowRef(purchase.cartId)
   const preview = shallowRef<OrderPreview>()
   const state = ref<RequestState>('loading')
-  const selectAddress = shallowRef<UserAddress>()
-  const address = computed(() => selectAddress.value ?? preview.value?.address)
+  const selectAddress = useChosenAddress(() => purchase.buyGoodsInfo && { specSku: purchase.buyGoodsInfo.spec_sku, goodsNum: purchase.buyGoodsInfo.buy_num })
+  const address = computed(() => selectAddress.chosen ?? preview.value?.address)
 
-  async function request(): Promise<Reply<OrderPreview>> {
-    const address_id = selectAddress.value?.id
+  async function request(address_id?: Id): Promise<Reply<OrderPreview>> {
     if (isCart) {
       const terms = packageTerms(query)
       const reply = await callWithTimeout(previewCart, { user_id: store.userInfo.id, cart_id: cartId.value, address_id, ...terms })
@@ -43,9 +42,13 @@ export function usePricing(purchase: Purchase, query: Query, { onPriced, onFaile
   async function load() {
     const isLatest = startRequest()
     state.value = 'loading'
-    const reply = await request()
+    const addressRead = selectAddress.refresh()
+    const id = selectAddress.chosen?.id
+    const [reply] = await Promise.all([request(id), addressRead])
     if (!isLatest()) return
-    state.value = reply.ok ? 'ended' : 'failed'
+    // The chosen address has been deleted. The default one has its own price.
+    if (id && !selectAddress.chosen) return load()
+    state.value = reply.ok ? selectAddress.state : 'failed'
     if (!reply.ok) return onFailed(reply.msg)
     preview.value = reply.data
     onPriced()
@@ -59,7 +62,7 @@ export function usePricing(purchase: Purchase, query: Query, { onPriced, onFaile
   const cantdel = computed(() => {
     const { goods = [], no_deliver_goods = [] } = preview.value ?? {}
     // A preview's list is about the default address.
-    const ids = [...selectAddress.value ? [] : no_deliver_goods, ...refused.value?.destination === destination.value ? refused.value.ids : []]
+    const ids = [...selectAddress.chosen ? [] : no_deliver_goods, ...refused.value?.destination === destination.value ? refused.value.ids : []]
     return goods.filter(line => isAmong(ids, line) || (!isCart && address.value?.is_deliver === 0)).map(line => line.goods_id)
   })
 

@@ -8,7 +8,6 @@ import { storage } from '@/kit/storage'
 import { toast } from '@/kit/toast'
 import { id, list, optional, parse } from '@/shell/schema'
 import { store } from '@/shell/store'
-import type { UserAddress } from '../address/api'
 import { closeCheckout, deleteTemporaryLine, openedPurchase } from '../purchase'
 import { useRealNames } from '../real-names'
 import { payable, useBenefits } from './benefits'
@@ -110,7 +109,6 @@ export function useSubmission() {
     if (placing.isLocked.value && preview.value) return
     void realNames.list.refresh()
     realNames.choose(storage.take('realCert'))
-    selectAddress.value = storage.take('selectAddress') ?? selectAddress.value
     if (isCart || purchase.buyGoodsInfo) void pricing.load()
     else void leaveWithToast(page, '没有待结算的商品')
   })
@@ -127,7 +125,7 @@ export function useSubmission() {
     isCart,
     isGroupBuy: Boolean(query.activityId),
     address,
-    isDefault: computed(() => selectAddress.value ? selectAddress.value.is_default === 1 : true),
+    isDefault: computed(() => selectAddress.chosen ? selectAddress.chosen.is_default === 1 : true),
     cantdel,
     isUndeliverable,
     deliveryTypes,
@@ -153,10 +151,7 @@ export function useSubmission() {
       const [first] = goods.value
       page.navigateTo('/pages_user/address/address_list', isCart ? { manyCart: 1 } : { specSku: first.spec_sku, goodsNum: first.num })
     },
-    onIdCardSaved(saved: UserAddress) {
-      if (selectAddress.value) selectAddress.value = saved
-      void pricing.load()
-    },
+    onIdCardSaved: pricing.load,
   })
 }
 export type Submission = ReturnType<typeof useSubmission>

@@ -8,7 +8,7 @@ import { errors } from '@/testing/console'
 import { page } from '@/testing/open-app'
 import { sentTo } from '@/testing/sent'
 import { stallRequest } from '@/testing/stall'
-import { UserAddress } from '../address/api'
+import { addressList, UserAddress } from '../address/api'
 import { buyNow } from './api'
 import type { GoodsName } from '@/testing/checkout'
 import { buy, BUY_NOW, buyCart, chooseOtherAddress, liveFarWest, ORDER_CART, payableShown, PAYMENT, submit } from '@/testing/checkout'
@@ -85,6 +85,36 @@ describe('the amount', () => {
   })
 })
 
+describe('a chosen address', () => {
+  it.each(['redWine', 'cart'] as const)('is sent as it was last corrected: %s', async (bought) => {
+    const { shop, charged } = bought === 'cart' ? await buyCart(['mask', 'tea']) : await buy(bought)
+    await chooseOtherAddress()
+    await page.tap('文三路')
+    const address = shop.addresses.of(shop.people.lin)[1]
+    Object.assign(address, { street: '新街1号', phone: '13900001111', region: findRegion('460000_460200_460202') })
+    await page.back()
+    expect(page.text()).toContain('139****1111')
+    const shown = payableShown()
+    await submit()
+    const [sent] = shop.received.filter(({ path }) => [BUY_NOW, ORDER_CART].includes(path))
+    expect(sent.params).toMatchObject({ address: '新街1号', phone: '13900001111', city: '460200' })
+    expect(charged()).toBe(shown)
+  })
+
+  it('that was deleted gives way to the default one', async () => {
+    const { shop, newOrders } = await buy('redWine')
+    await chooseOtherAddress()
+    await page.tap('文三路')
+    shop.addresses.remove(shop.people.lin, shop.addresses.of(shop.people.lin)[1].id)
+    shop.fail('/api/v2/AddressController', { lost: true })
+    await page.back()
+    await page.tap('重新加载')
+    expect([page.has('文三路'), page.has('世纪大道'), page.has('默认')]).toEqual([false, true, true])
+    await submit()
+    expect(newOrders()[0].receiver.addressId).toBe(shop.addresses.defaultOf(shop.people.lin)!.id)
+  })
+})
+
 describe('undeliverable goods', () => {
   const marks = () => page.element().querySelectorAll('article .undeliverable').length
 
@@ -114,11 +144,10 @@ describe('undeliverable goods', () => {
   })
 
   it('include everything at an address that takes no deliveries', async () => {
-    const { shop, storage } = await buyCart(['mask', 'tea'])
+    const { shop } = await buyCart(['mask', 'tea'])
     const { lin } = shop.people
-    await page.tap('世纪大道')
-    storage.setInMemory('selectAddress', parse(UserAddress, { ...addressRecord(shop.addresses.of(lin)[1], lin), is_deliver: '0' }))
-    await page.back()
+    shop.override(addressList, () => shop.addresses.of(lin).map(address => ({ ...addressRecord(address, lin), is_deliver: '0' as never })))
+    await chooseOtherAddress()
     await submit()
     expect([page.toast(), page.has('该地区暂不发货'), sentTo(shop, ORDER_CART)]).toEqual(['当前商品有不发货商品', true, []])
   })
@@ -216,16 +245,12 @@ describe('benefits', () => {
   })
 
   it('that the shopper has declined stay off when the page is shown again, until a code is redeemed', async () => {
-    const { storage, shop } = await buy('redWine')
-    const [address] = shop.addresses.of(shop.people.lin)
+    await buy('redWine')
     await page.tap('优惠券')
     await page.tap('不使用优惠券')
     expect(page.has('请选择优惠券')).toBe(false)
-    navigateTo('/pages_user/address/address_list')
-    storage.setInMemory('selectAddress', { id: address.id, area_path: '1_2_3', address: '新街 1 号', username: '林', phone: '13800138000', province: '', city: '', district: '', is_default: 0 } as never)
-    await page.settle()
-    await page.back()
-    expect(page.text()).toContain('新街 1 号')
+    await chooseOtherAddress()
+    expect(page.text()).toContain('文三路')
     expect(payableShown()).toBe(12_800 - 500)
 
     await page.tap('优惠券')

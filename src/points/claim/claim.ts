@@ -1,6 +1,5 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import type { UserAddress } from '@/checkout/address/api'
-import { addressesFor } from '@/checkout/address/api'
+import { useChosenAddress } from '@/checkout/chosen-address'
 import { useCouponChoice } from '@/checkout/coupon-choice'
 import { useRealNames } from '@/checkout/real-names'
 import { checkSession } from '@/common/api/session'
@@ -11,11 +10,9 @@ import { cents } from '@/common/utils/money'
 import { regionIds } from '@/common/utils/regions'
 import type { ChosenSpec } from '@/goods/SpecificationPopup.vue'
 import { onShow } from '@/kit/page'
-import { storage } from '@/kit/storage'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
 import type { Id } from '@/shell/schema'
-import { sameId } from '@/shell/schema'
 import { claimInfo, goodsFreight } from './api'
 
 /** The state of the claim form for one exchange record. */
@@ -31,16 +28,11 @@ export function useClaim(id: Id) {
   const isRemoved = ref(false)
   const goods = computed(() => isRemoved.value ? undefined : info.data)
 
-  // An address that an earlier page left behind gives way to the default one; one that is picked here does not.
-  const leftOver = storage.take('selectAddress')
-  const picked = shallowRef<UserAddress>()
-  const isDefault = computed(() => !picked.value && Boolean(info.data?.user_address))
-  /** Read when the shopper returns, who may have corrected or deleted the address. */
-  const addresses = useLoad(() => call(addressesFor, { specSku: info.data!.spec_sku, goodsNum: 1 }), { immediate: false })
-  const hasReturned = ref(false)
+  const delivery = useChosenAddress(() => info.data && { specSku: info.data.spec_sku, goodsNum: 1 })
+  // One that an earlier page left behind gives way to the default one.
+  watch(() => info.data, (data) => { if (data?.user_address) delivery.chosen = undefined }, { once: true })
   const address = computed(() => {
-    const chosen = picked.value ?? info.data?.user_address ?? leftOver
-    const address = addresses.data ? addresses.data.find(({ id }) => sameId(id, chosen?.id)) : chosen
+    const address = delivery.chosen ?? info.data?.user_address
     return address?.area_path ? address : undefined
   })
 
@@ -56,9 +48,13 @@ export function useClaim(id: Id) {
   const freight = computed(() => goods.value ? newFreight.value ?? goods.value.freight : 0)
   const freightRound = latestOnly()
   watch([address, spec], async () => {
-    // The record has the freight of its own address and specification.
-    if (!goods.value || !address.value || !spec.value || (address.value === info.data?.user_address && !chosen.value)) return
     const isNewest = freightRound()
+    if (!goods.value || !address.value || !spec.value) return
+    if (address.value === info.data?.user_address && !chosen.value) {
+      // The record has the freight of its own address and specification.
+      newFreight.value = undefined
+      return
+    }
     const reply = await call(goodsFreight, { ...regionIds(address.value.area_path), goods_id: goods.value.goods_id, spec_sku: spec.value.key, buy_num: 1 })
     if (!isNewest()) return
     if (reply.ok) newFreight.value = reply.data.freightMoney
@@ -71,16 +67,7 @@ export function useClaim(id: Id) {
 
   const realNames = useRealNames()
   onShow(() => {
-    const newlyPicked = storage.take('selectAddress')
-    if (newlyPicked) {
-      picked.value = newlyPicked
-      // It may be newer than the list.
-      addresses.data = undefined
-    }
-    if (info.data) {
-      hasReturned.value = true
-      void addresses.load()
-    }
+    void delivery.refresh()
     void realNames.list.refresh()
   })
 
@@ -89,8 +76,11 @@ export function useClaim(id: Id) {
     /** Undefined before the record is there, and once undeliverable goods have been removed. */
     goods,
     address,
-    isDefault,
-    isCheckingAddress: computed(() => hasReturned.value && addresses.state === 'loading'),
+    isDefault: computed(() => !delivery.chosen && Boolean(info.data?.user_address)),
+    isCheckingAddress: computed(() => info.state === 'loading' || delivery.state === 'loading'),
+    /** No answer came, so the address may be out of date. */
+    isAddressLost: computed(() => delivery.state === 'failed' || (info.state === 'failed' && !info.error)),
+    reloadAddress: () => Promise.all([info.load(), delivery.refresh()]),
     spec,
     totalPrice,
     freight,
