@@ -3,6 +3,7 @@ import { apiClient } from '#demo/api-client'
 import examples from '#demo/features/benefits/examples'
 import benefits from '#demo/features/benefits/index'
 import { shareLink } from '@/kit/services/share'
+import { reportChange } from '@/shell/changes'
 import { openExample, page } from '@/testing/open-app'
 import { stallRequest } from '@/testing/stall'
 import type { GiftClaimForm } from './api'
@@ -73,6 +74,17 @@ describe('opening a gift', () => {
     await openExample(examples.openGift, { shop: shop => shop.fail('/api/v2/openGiftCard', { lost: true }) })
     await page.tap('点击重试')
     expect(page.has('拆礼物')).toBe(true)
+  })
+
+  it('leaves an opened gift as it is once it has been claimed', async () => {
+    const { shop } = await openExample(examples.openGift)
+    await page.tap('拆礼物')
+    await page.tap('关闭')
+    await page.wait(300)
+    shop.fail('/api/v2/showReceiveCard', { reply: { code: 400, msg: '该礼品已被领取' } })
+    reportChange()
+    await page.back()
+    expect([page.has('拆礼物'), page.has('礼品卡已失效')]).toEqual([true, false])
   })
 })
 
