@@ -1,6 +1,8 @@
 import { describe, expect, it } from 'vitest'
 import affiliate from '#demo/features/affiliate'
 import examples from '#demo/features/affiliate/examples'
+import { navigateTo } from '@/kit/stack'
+import { reportChange } from '@/shell/changes'
 import { openExample, page } from '@/testing/open-app'
 import { sentTo } from '@/testing/sent'
 import { parse } from '@/shell/schema'
@@ -39,6 +41,23 @@ describe('the wallet', () => {
     if ('lost' in fault) await page.wait(3000)
     expect([page.toast(), page.has(`津贴红包￥${left}`), page.isDisabled('转换余额')]).toEqual([toast, true, false])
     expect(shop.use(affiliate).distributor.money - before).toBe(left === '0.00' ? 650 : 0)
+  })
+
+  it('counts a coupon that was just taken, and keeps the account on screen through a reload', async () => {
+    await openExample(examples.wallet)
+    const count = () => Number(page.text().match(/(\d+) 张/)![1])
+    const before = count()
+    await page.tap('领取优惠劵')
+    await page.tapElement('.coupons .app-button')
+    expect(count()).toBe(before + 1)
+
+    navigateTo('/pages_cart/pointShop/pointContent')
+    await page.settle()
+    reportChange()
+    const release = stallRequest('/index/DistributionCenter')
+    await page.back()
+    expect([page.has('去换绑'), page.has('去绑定')]).toEqual([true, false])
+    await release()
   })
 
   it('hides the figures but not the account, and remembers that', async () => {
