@@ -4,10 +4,12 @@ import examples from '#demo/features/points/examples'
 import { simulateHost } from '#demo/host'
 import type { Demo } from '#demo/index'
 import { host } from '@/kit/services/host'
+import { navigateTo } from '@/kit/stack'
+import { reportChange } from '@/shell/changes'
 import { openApp, openExample, page } from '@/testing/open-app'
 import { sentTo } from '@/testing/sent'
 import { stallRequest } from '@/testing/stall'
-import { pointsLedger, pointsMallHome } from './api'
+import { pointsCategories, pointsLedger, pointsMallHome } from './api'
 import { recordState } from './exchange'
 
 const MALL = '/pages_cart/pointShop'
@@ -46,6 +48,16 @@ describe('the mall', () => {
     await page.tap('系统繁忙')
     expect(sentTo(shop, '/api/v2/pointsMallCategoryGoods').map(({ page }) => page)).toEqual([1, 1, 2])
     expect(page.element().querySelectorAll('[role=tabpanel]:first-child article')).toHaveLength(shop.use(points).mall.items.length)
+
+    // The merchant adds a category while the shopper looks at an item.
+    shop.override(pointsCategories, () => ({ pointsMallCategory: ['新品', '全部', '礼券'].map((title, id) => ({ id: id + 90, title })), user_integral: 5 }))
+    await page.tap('礼券')
+    navigateTo('/pages_cart/pointShop/pointContent')
+    await page.settle()
+    reportChange()
+    await page.back()
+    await page.tapElement('[role=tab]', 2)
+    expect(page.has('新品')).toBe(false)
   })
 })
 
