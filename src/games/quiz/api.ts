@@ -17,7 +17,7 @@ export type QuizStep = Infer<typeof QuizStep>
 
 export const startQuiz = mutation<{ event_id: Id }>('POST /api/guessing_question/test', { affects: 'nothing' }).returns(QuizStep)
 export const nextQuestion = mutation<{ test_id: Id }>('POST /api/guessing_question/next', { affects: 'nothing' }).returns(QuizStep)
-export const abortQuiz = mutation<{ test_id: Id }>('POST /api/guessing_question/abort_test')
+export const abortQuiz = mutation<{ test_id: Id }>('POST /api/guessing_question/abort_test', { quiet: true })
 
 /** `answer` holds the right options. */
 const CheckResult = { answer: list({ id }), has_next: flag }

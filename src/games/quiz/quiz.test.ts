@@ -5,6 +5,7 @@ import type { Demo } from '#demo/index'
 import { reLaunch, topPage } from '@/kit/stack'
 import { openExample, page } from '@/testing/open-app'
 import { sentTo } from '@/testing/sent'
+import { stallRequest } from '@/testing/stall'
 
 const API = '/api/guessing_question'
 const sent = (shop: Demo, step: string) => sentTo(shop, `${API}/${step}`).length
@@ -55,17 +56,23 @@ it('repeats a refused check, but after a failed next question only that', async 
   expect([page.has('(多选)'), sent(shop, 'check')]).toEqual([true, 1])
 })
 
-it('ends the pause for good when the shopper gives up, and stays if that is refused', async () => {
-  const { shop } = await openExample(examples['quiz-question'], { shop: shop => shop.fail(`${API}/abort_test`, { reply: { msg: '繁忙' } }) })
+it.each([{ reply: { msg: '繁忙' } }, { lost: true }])('is left for good when the shopper gives up, even if that gets %o', async (fault) => {
+  const { shop, storage } = await openExample(examples['quiz-question'], { shop: shop => shop.fail(`${API}/abort_test`, fault) })
   await answer(1)
   await page.tap('返回')
   await page.tap('放弃')
-  await page.wait(1000)
-  expect([page.toast(), page.has('下一题')]).toEqual(['繁忙', true])
-  await page.wait(3000)
-  await page.tap('返回')
-  await page.tap('放弃')
-  expect([page.path(), sent(shop, 'next')]).toEqual(['/pages/index/index', 0])
+  await page.wait(4000)
+  expect([page.path(), page.toast(), sent(shop, 'next'), storage.get('quizAttempt')]).toEqual(['/pages/index/index', undefined, 0, undefined])
+})
+
+it('spends one attempt when a slow start is tried again', async () => {
+  const { shop } = await openExample(examples.quiz)
+  const release = stallRequest(`${API}/test`)
+  await page.tap('开始答题')
+  await page.wait(15_000)
+  await page.tap('重新加载')
+  await release()
+  expect([page.has('下一题'), sent(shop, 'test')]).toEqual([true, 1])
 })
 
 it('goes on after a reload, and starts nothing by a step in the history', async () => {

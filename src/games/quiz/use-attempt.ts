@@ -23,16 +23,21 @@ export function useAttempt() {
   const page = usePage()
   const { title = '', id = '' } = page.query
   const checked = shallowRef<CheckResult>()
+  let starting: Promise<Reply<QuizStep | undefined>> | undefined
   const step = useOpenEvent(start, { closedText: UNREADABLE, reloads: false })
   const selected = ref<Id[]>([])
   /** Seconds left of the pause. */
   const time = ref(0)
   const timers = useTimers()
   const { busy, run } = useBusy()
-  const leaving = useBusy()
 
-  /** Each start spends one of the shopper's attempts. So a reload and a step in the history go on with the last one, or leave. */
-  async function start(): Promise<Reply<QuizStep | undefined>> {
+  /** Each start spends one of the shopper's attempts, so a retry while one is under way waits for that. */
+  function start() {
+    return starting ??= resumeOrStart().finally(() => { starting = undefined })
+  }
+
+  /** A reload and a step in the history go on with the last attempt, or leave. */
+  async function resumeOrStart(): Promise<Reply<QuizStep | undefined>> {
     const attempt = storage.take('quizAttempt')
     if (!sameId(attempt?.event, id)) return { ok: false, reason: 'refused', code: 0, msg: '请重新开始答题' }
     if (attempt!.step) {
@@ -64,18 +69,13 @@ export function useAttempt() {
     if (step.data !== current || checked.value) return
     if (!reply.ok || !reply.data) return toast(reply.ok ? UNREADABLE : reply.msg)
     checked.value = reply.data
-    if (leaving.busy.value) return
     time.value = PAUSE_SECONDS
     timers.every(1000, () => time.value--)
     timers.after(PAUSE_SECONDS * 1000, () => {
-      endPause()
+      timers.clear()
+      time.value = 0
       void proceed()
     })
-  }
-
-  function endPause() {
-    timers.clear()
-    time.value = 0
   }
 
   async function moveOn(current: QuizStep, { has_next }: CheckResult) {
@@ -100,9 +100,8 @@ export function useAttempt() {
 
   const leave = async () => {
     if (!await confirm({ title: '警告', text: '请确认是否放弃本次答题', cancelText: '继续答题', confirmText: '放弃', signal: unloaded.signal })) return
-    endPause()
-    const reply = await leaving.run(() => call(abortQuiz, { test_id: step.data!.test_id }))
-    if (!reply?.ok) return toast(reply?.msg ?? '')
+    // Whatever the server answers, nobody is kept here.
+    void call(abortQuiz, { test_id: step.data!.test_id })
     storage.remove('quizAttempt')
     page.navigateBack()
   }
