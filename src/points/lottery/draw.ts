@@ -42,6 +42,7 @@ export function useLottery() {
   const drawing = useSendOnce<WinningInfo | undefined, Reading>('lottery-draw', {
     action: '抽奖',
     async onSuccess(prize) {
+      if (!page.isOpen()) return toast('已开奖，请在我的奖品中查看', { ms: 3000 })
       winningInfo.value = prize
       if (prize) showsPrize.value = true
       else toast('抽奖成功，请稍后查看奖品')

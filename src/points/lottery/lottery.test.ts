@@ -59,6 +59,15 @@ it('finds the prize of a lost draw after the page was reopened', async () => {
   expect(prize()).toBe('88积分奖励')
 })
 
+it('tells a shopper who has left the page where the prize is', async () => {
+  await openExample(examples.lottery)
+  const release = stallRequest(DRAW)
+  await draw()
+  await page.tap('首页')
+  await release()
+  expect([page.path(), page.toast()]).toEqual(['/pages/index/index', '已开奖，请在我的奖品中查看'])
+})
+
 it('never shows the previous prize for a draw that did not arrive', async () => {
   const { shop } = await openExample(examples.lottery)
   shop.fail(INDEX, { lost: true })
