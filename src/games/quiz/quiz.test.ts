@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import examples from '#demo/features/games/examples'
+import type { Fault } from '#demo/core/router'
 import { QUESTIONS } from '#demo/features/games/quiz'
 import type { Demo } from '#demo/index'
 import { reLaunch, topPage } from '@/kit/stack'
@@ -56,7 +57,7 @@ it('repeats a refused check, but after a failed next question only that', async 
   expect([page.has('(多选)'), sent(shop, 'check')]).toEqual([true, 1])
 })
 
-it.each([{ reply: { msg: '繁忙' } }, { lost: true }])('is left for good when the shopper gives up, even if that gets %o', async (fault) => {
+it.each<Fault>([{ reply: { msg: '繁忙' } }, { lost: true }])('is left for good when the shopper gives up, even if that gets %o', async (fault) => {
   const { shop, storage } = await openExample(examples['quiz-question'], { shop: shop => shop.fail(`${API}/abort_test`, fault) })
   await answer(1)
   await page.tap('返回')

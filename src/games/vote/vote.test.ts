@@ -3,8 +3,9 @@ import games from '#demo/features/games'
 import examples from '#demo/features/games/examples'
 import { store } from '@/shell/store'
 import { openApp, openExample, page } from '@/testing/open-app'
+import { sentTo } from '@/testing/sent'
 import { stallRequest } from '@/testing/stall'
-import { ranking } from './api'
+import { ranking, votePlayer } from './api'
 
 const VOTE = '/api/vote/event_player_ticket'
 const PLAYER = '/pages_microPage/voteActive/playerInfo'
@@ -90,6 +91,28 @@ it('counts a double tap as one vote, within the search, until the server refuses
   await page.fill('选手姓名或编号', '没有这个人')
   await page.tap('搜索')
   expect([page.has('暂无选手'), page.has('活动规则')]).toEqual([true, false])
+})
+
+it('counts quick votes for two players, and marks both while another search is typed', async () => {
+  const { shop } = await openExample(examples['vote-voting'])
+  const release = stallRequest(VOTE)
+  await page.tapElement('.vote', 0)
+  await page.tapElement('.vote', 1)
+  expect([...page.element().querySelectorAll('.vote')].map(button => button.getAttribute('aria-busy')).slice(0, 3)).toEqual(['true', 'false', 'false'])
+  await page.fill('选手姓名或编号', '没有这个人')
+  await release()
+  expect(cards().map(card => card!.includes('已投票')).slice(0, 3)).toEqual([true, true, false])
+  expect(sentTo(shop, VOTE)).toHaveLength(2)
+})
+
+it.each([[1, '投票结果尚未确认，请勿重复投票', undefined], [0, undefined, '投票失败，请重新投票']])('doesn\'t call a lost vote failed when %i more were counted for a player who can get several', async (counted, dialog, toast) => {
+  const { shop } = await openExample(examples['vote-voting'])
+  const { id, tickets } = shop.use(games).contests.voting.players[0]
+  shop.override(votePlayer, () => ({ id, player_ticket_count: tickets.length + counted, op: { vote_status: 1 } }))
+  shop.fail(VOTE, { lost: true })
+  await page.tapElement('.vote', 0)
+  await page.wait(3000)
+  expect([page.dialog(), page.toast()]).toEqual([dialog, toast])
 })
 
 it('keeps every player in place after a vote', async () => {

@@ -1,0 +1,32 @@
+import { useSendOnce } from '@/common/composables/use-send-once'
+import { requireLogin } from '@/common/utils/guards'
+import { usePage } from '@/kit/page'
+import { toast } from '@/kit/toast'
+import { call } from '@/shell/api'
+import type { Id } from '@/shell/schema'
+import type { VotePlayer } from './api'
+import { castVote, votePlayer } from './api'
+
+/** Votes for one player. */
+export function useVote(id: Id | undefined, onVoted: () => unknown) {
+  const page = usePage()
+  const { busy, send } = useSendOnce<unknown, number>(`vote:${id}`, {
+    action: '投票',
+    onSuccess(_, msg) {
+      toast(msg || '投票成功')
+      return onVoted()
+    },
+    async check(votesBefore) {
+      const reply = await call(votePlayer, { id: id! })
+      if (!reply.ok || !reply.data) return 'unknown'
+      if (reply.data.op.vote_status === 0) return { data: undefined }
+      // A shopper may have several votes for a player, and so may others: only an unchanged number proves something.
+      return reply.data.player_ticket_count > votesBefore ? 'unknown' : 'not-done'
+    },
+  })
+
+  async function vote({ event_id, id, player_ticket_count }: VotePlayer) {
+    if (await requireLogin(page, '投票之前需要登录')) await send(() => call(castVote, { event_id, player_id: id }), player_ticket_count)
+  }
+  return { busy, vote }
+}
