@@ -4,7 +4,7 @@ import { FRIEND_DELAY } from '#demo/features/games/carve-up'
 import examples from '#demo/features/games/examples'
 import { copiedRoute, openAs } from '@/testing/buying'
 import { openApp, openExample, page } from '@/testing/open-app'
-import { carveUpTeam } from './api'
+import { carveUpTeam, joinTeam } from './api'
 
 const ROUTE = examples['carve-up'].route
 
@@ -26,6 +26,16 @@ it('opens a team, claims once friends have joined, and starts another', async ()
 
   await page.tap('瓜分新优惠')
   expect([page.has('还差3人'), page.has('已成功获得')]).toEqual([true, false])
+})
+
+it.each([[joinTeam, 0, '开团失败，请稍后再试'], [carveUpTeam, 3000, '提交失败，请重新提交']])('takes no finished team for a new one, whether the reply is lost or not', async (endpoint, wait, toast) => {
+  const { shop } = await openExample(examples['carve-up'])
+  const user = { id: shop.people.lin.id }
+  shop.override(endpoint, () => ({ id: 7, user, status: 2, create_time: '2026-01-01 10:00:00' }))
+  if (endpoint === carveUpTeam) shop.fail('/api/divided_voucher/join', { lost: true })
+  await page.tap('领取')
+  await page.wait(wait)
+  expect(page.toast()).toBe(toast)
 })
 
 it('names the sharer, or else the opener, to a friend who joins', async () => {

@@ -14,6 +14,9 @@ function stateOf(team: CarveUpTeam, me: Member | undefined): TeamState {
 
 export const isMember = (team: CarveUpTeam, shopperId: Id | undefined) => [team, ...team.group].some(({ user }) => sameId(user?.id, shopperId))
 
+/** The server may answer with an earlier team in place of a new one. */
+export const isNewTeam = (team: CarveUpTeam, openerId: Id | undefined) => sameId(team.user?.id, openerId) && team.status < 1
+
 /** A team as one shopper sees it, who may have come by a sharer's link. */
 export function viewTeam(team: CarveUpTeam, { number_of_friends }: CarveUpEvent, shopperId: Id | undefined, sharerId: Id) {
   const members: Member[] = [team, ...team.group]

@@ -14,7 +14,7 @@ import { store } from '@/shell/store'
 import { linkedId } from '../sharer'
 import type { CarveUpTeam, ClaimedCoupon } from './api'
 import { carveUpEvent, carveUpTeam, claimCoupon, joinTeam } from './api'
-import { isMember, viewTeam } from './team'
+import { isMember, isNewTeam, viewTeam } from './team'
 
 export function useCarveUp() {
   const page = usePage()
@@ -52,6 +52,7 @@ export function useCarveUp() {
   /** Opens a team, or joins the one whose id is kept meanwhile. */
   const entering = useSendOnce<CarveUpTeam | undefined, Id>('carve-up-team', {
     onSuccess(entered, _, id) {
+      if (!id && entered && !isNewTeam(entered, store.userInfo.id)) return toast('开团失败，请稍后再试')
       toast(id ? '参团成功' : '开团成功')
       teamId = id || undefined
       coupon.value = undefined
@@ -62,7 +63,8 @@ export function useCarveUp() {
     async check(id) {
       const reply = await call(carveUpTeam, { id: id || undefined })
       if (!reply.ok) return 'unknown'
-      return reply.data && isMember(reply.data, store.userInfo.id) ? { data: reply.data } : 'not-done'
+      const hasEntered = reply.data && (id ? isMember : isNewTeam)(reply.data, store.userInfo.id)
+      return hasEntered ? { data: reply.data } : 'not-done'
     },
   })
   const enter = async (id: Id) => void await entering.send(() => call(joinTeam, { id }), id)
