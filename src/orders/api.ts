@@ -1,7 +1,7 @@
 import { TradeTypeName } from '@/goods/api'
 import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, anything, flag, id, list, mapped, number, optional, parse, required, text } from '@/shell/schema'
+import { amount, anything, flag, id, list, mapped, number, optional, parse, personName, required, text } from '@/shell/schema'
 
 export const OrderStatus = { abnormal: -3, unpaid: -2, cancelled: -1, toShip: 0, shipped: 1, received: 2, customs: 3, toReview: 4 } as const
 export type OrderStatus = typeof OrderStatus[keyof typeof OrderStatus]
@@ -155,7 +155,7 @@ export const publishReview = mutation<{
 
 /** The goods of a shared order. Each row names the sharer. */
 export const orderShare = query<{ order_no: string }>('POST /api/v2/orderShare', { ignoreCode: true }).returns(list({
-  username: text,
+  username: personName,
   avatar: text,
   goods_id: required(id),
   image_url: text,

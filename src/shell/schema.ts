@@ -133,6 +133,9 @@ export function mapped<S extends Shape, Value>(shape: S, map: (value: Infer<S>) 
   return new Field<Value, Sent<S>>(v.pipe(strict, mapping), v.pipe(v.optional(v.unknown(), null), lenient, mapping))
 }
 
+/** Another person's name for a sentence: without the characters that would reverse what follows it, such as an amount. */
+export const personName = mapped(text, name => name.replace(/[\u202A-\u202E\u2066-\u2069]/g, ''))
+
 /** For a record that goes back to the server whole: `original` is the record exactly as it came. */
 export function withOriginal<S extends Record<string, Shape>>(shape: S) {
   const { strict, lenient } = toField(shape)

@@ -1,6 +1,6 @@
 import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, id, list, number, optional, required, text } from '@/shell/schema'
+import { amount, id, list, number, optional, personName, required, text } from '@/shell/schema'
 import { EventTimes } from '../api'
 
 /** `number_of_friends` is the size of a team, its opener included. */
@@ -8,7 +8,7 @@ const CarveUpEvent = { name: text, amount, number_of_friends: number, rule: text
 export type CarveUpEvent = Infer<typeof CarveUpEvent>
 
 /** `status`: below 1 waiting, 1 may claim, above 1 over. */
-const Member = { user: optional({ id, avatar: text, username: text }), status: number }
+const Member = { user: optional({ id, avatar: text, username: personName }), status: number }
 export type Member = Infer<typeof Member>
 
 /** The team's own `user` and `status` are its opener's. */

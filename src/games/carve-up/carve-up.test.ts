@@ -69,8 +69,8 @@ it.each([['abc', undefined], ['0', undefined], ['999', '该瓜分团不存在']]
   expect(page.dialog()).toBe('请先登录')
 })
 
-it('shows five places of a large team, one of them taken by a deleted account', async () => {
-  const team = { id: 1, user: { id: 1, username: '甲' }, group: [{ status: 0 }], create_time: '2026-05-01 10:00:00', event_snapshot: { amount: '5.50', number_of_friends: 8 } }
+it('shows five places of a large team, one of them taken by a deleted account, and a name that would reverse the amount', async () => {
+  const team = { id: 1, user: { id: 1, username: '\u202E甲' }, group: [{ status: 0 }], create_time: '2026-05-01 10:00:00', event_snapshot: { amount: '5.50', number_of_friends: 8 } }
   await openExample(examples['carve-up'], { shop: shop => shop.override(carveUpTeam, () => team) })
   expect(page.text()).toMatch(/[^+] \+ \+ \+ ··· 甲邀请你瓜分5\.5元礼包 ?00:00:00 结束/)
 })

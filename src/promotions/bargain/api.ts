@@ -1,6 +1,6 @@
 import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, id, list, number, optional, required, text } from '@/shell/schema'
+import { amount, id, list, number, optional, personName, required, text } from '@/shell/schema'
 
 export const HaggleStatus = { running: 1, succeeded: 2, failed: 3 } as const
 export const HaggleBuyType = { anyPrice: 1, bottomPrice: 2 } as const
@@ -25,7 +25,7 @@ const Bargain = {
 }
 export type Bargain = Infer<typeof Bargain>
 
-const Cut = { username: text, avatar: text, haggle_time: number, haggle_money: amount }
+const Cut = { username: personName, avatar: text, haggle_time: number, haggle_money: amount }
 export type Cut = Infer<typeof Cut>
 
 export const HaggleProgress = {
