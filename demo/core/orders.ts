@@ -28,9 +28,9 @@ export interface Purchase {
   orders: Order[]
   coupon?: Coupon
   envelope?: Voucher
-  /** Only a payment that names the vouchers gets them. Set once the shopper has left the checkout: the app shows the whole price then. */
+  /** For a claim of points goods: only a payment that names the coupon gets it. */
   mustNameVouchers?: boolean
-  /** For an order that gets its coupon only with the payment. */
+  /** Binds the coupon that such a payment names. */
   takeCoupon?: (id: number) => void
 }
 
@@ -88,6 +88,9 @@ const PAY_WITHIN = 30 * 60
 /** The amount due, with the benefits that the payment names. The random reduction comes on top. */
 export const due = ({ sums }: Order, { coupon_id, envelope_id, point_set_off }: PaymentBenefits = {}) =>
   sums.goods + sums.freight - sums.full - sums.first - (coupon_id ? sums.coupon : 0) - (envelope_id ? sums.envelope : 0) - (point_set_off ? sums.points : 0)
+
+/** What a payment that can't name any benefits gets: the vouchers that the order was placed with. */
+export const heldVouchers = ({ coupon, envelope, mustNameVouchers }: Purchase): PaymentBenefits => mustNameVouchers ? {} : { coupon_id: coupon?.id, envelope_id: envelope?.id }
 
 /** A purchase holds its vouchers until every order was cancelled or paid without them. */
 export function releaseVouchers({ orders, coupon, envelope }: Purchase) {

@@ -3,6 +3,7 @@ import type { PaymentBenefits, WxPayParams } from '@/checkout/payment/api'
 import { PayType } from '@/checkout/payment/api'
 import { OrderStatus } from '@/orders/api'
 import type { Id } from '@/shell/schema'
+import { sameId } from '@/shell/schema'
 import { refuse } from './router'
 import type { Order, Payment } from './orders'
 import { due, releaseVouchers } from './orders'
@@ -51,9 +52,9 @@ export function createPayments(shop: Shop) {
     if (rule.domesticOnly && orders.some(order => order.lines.some(line => CROSS_BORDER.has(line.goods.trade)))) refuse(`跨境商品不支持${rule.name}`)
     for (const { purchase } of orders) {
       if (benefits.coupon_id && !purchase.coupon) purchase.takeCoupon?.(benefits.coupon_id)
-      // Vouchers are bound when the order is placed. A payment that names one the order lacks was shown too low an amount.
-      if (benefits.coupon_id && !purchase.coupon) refuse('优惠券与订单不符，请重新下单')
-      if (benefits.envelope_id && !purchase.envelope) refuse('红包与订单不符，请重新下单')
+      // Vouchers are bound when the order is placed. A payment that names another was shown too low an amount.
+      if (benefits.coupon_id && !sameId(purchase.coupon?.id, benefits.coupon_id)) refuse('优惠券与订单不符，请核对金额后重新支付')
+      if (benefits.envelope_id && !sameId(purchase.envelope?.id, benefits.envelope_id)) refuse('红包与订单不符，请核对金额后重新支付')
     }
     const points = benefits.point_set_off ? sumBy(orders, order => order.sums.points) : 0
     if (points > orders[0].shopper.points) refuse('积分不足，请重新选择')

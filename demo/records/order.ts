@@ -5,7 +5,7 @@ import { OrderStatus } from '@/orders/api'
 import type { Sent } from '@/shell/schema'
 import { allocate } from '../core/allocate'
 import type { Order, OrderLine } from '../core/orders'
-import { due } from '../core/orders'
+import { due, heldVouchers } from '../core/orders'
 import type { Shop } from '../core/shop'
 import { isOpen } from '../activities/teams'
 import { variantName } from './variant-name'
@@ -42,7 +42,9 @@ export const lineRecord = ({ goods, variant, num }: OrderLine) => ({
 
 /** An order as the detail and payment pages get it. */
 export function orderRecord({ stores, promotions }: Shop, order: Order): Sent<typeof OrderDetail> {
-  const { sums, payment, receiver, pickUp, parcel, shopper } = order
+  const { payment, receiver, pickUp, parcel, shopper, purchase } = order
+  // Until a payment has named it, the coupon is not the order's.
+  const sums = purchase.mustNameVouchers && !payment ? { ...order.sums, coupon: 0 } : order.sums
   const [line] = order.lines
   const [province, city, district] = receiver.region.map(node => node.name)
   const left = Math.max(0, order.payUntil - now())
@@ -125,7 +127,7 @@ export function orderItem(shop: Shop, order: Order): Sent<typeof OrderListItem> 
   const group = shop.promotions.groupBuys.ofOrder(order)
   return {
     ...record,
-    real_total_money: yuan(order.payment?.amount ?? Math.max(1, due(order))),
+    real_total_money: yuan(order.payment?.amount ?? Math.max(1, due(order, heldVouchers(order.purchase)))),
     spec_sku: order.lines[0].variant.key,
     group_status: group && isOpen(group) ? 1 : 0,
     self_delivery_order: order.pickUp ? self_delivery_order as PickUp : null,

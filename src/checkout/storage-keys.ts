@@ -2,6 +2,7 @@ import type { PickUpStore } from './pick-up/api'
 import type { Id } from '@/shell/schema'
 import type { UserAddress } from './address/api'
 import type { WxPayParams } from './payment/api'
+import type { OrderVouchers } from './payment/order-vouchers'
 import type { BoughtLine } from './purchase'
 import type { RealCert } from './real-name/api'
 import type { BuyGoodsInfo } from './submit/api'
@@ -34,6 +35,8 @@ declare module '@/kit/storage' {
     earlierOrderNos: string[]
     /** The numbers of the orders that were last paid. */
     paidOrders: string[]
+    /** What order submission has used for each of the last orders. */
+    orderVouchers: OrderVouchers[]
     /** The prepared payments of gift cards, each valid `until` a time in ms. */
     unpaidGiftCards: { id: Id, payment: WxPayParams, until: number }[]
   }

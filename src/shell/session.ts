@@ -26,8 +26,8 @@ const OF_THE_PHONE: readonly StorageKey[] = [
   'keptRecords',
 ]
 
-/** What returns with its shopper. Without all but the last, an order could be paid twice. */
-const KEPT = ['orderNo', 'earlierOrderNos', 'paidOrders', 'isPay', 'unpaidGiftCards', 'switchVal'] as const
+/** What returns with its shopper. Without the first five, an order could be paid twice. */
+const KEPT = ['orderNo', 'earlierOrderNos', 'paidOrders', 'isPay', 'unpaidGiftCards', 'orderVouchers', 'switchVal'] as const
 type Kept = Partial<Pick<StorageKeys, typeof KEPT[number]>>
 
 declare module '@/kit/storage' {

@@ -5,6 +5,7 @@ import { groupOfOrder, ordersToPay, payAlipay, payCrossBorder, paymentCoupons, p
 import { yuan } from '@/common/utils/money'
 import type { ParamsOf } from '@/shell/endpoint'
 import type { Sent } from '@/shell/schema'
+import { heldVouchers } from '#demo/core/orders'
 import { reportPaid, tradeToPay } from '#demo/payment-callback'
 import { refuse, withMessage } from '#demo/core/router'
 import type { Shop } from '#demo/core/shop'
@@ -18,11 +19,7 @@ export function paymentEndpoints(shop: Shop) {
   const benefits = ({ coupon_id, envelope_id, point_set_off }: PaymentBenefits) => ({ coupon_id, envelope_id, point_set_off: point_set_off === 1 ? 1 as const : undefined })
   /** Opens a payment with an external provider. */
   const openExternal = (shopper: Shopper, type: PayType, form: { order_no: string } & PaymentBenefits) => payments.openFor(orders.byNo(shopper, form.order_no), type, benefits(form))
-  /** For requests that can't name any benefits: the vouchers that the order was placed with. */
-  function withVouchers(shopper: Shopper, { order_no }: { order_no: string }) {
-    const { coupon, envelope, mustNameVouchers } = orders.byNo(shopper, order_no)[0].purchase
-    return mustNameVouchers ? { order_no } : { order_no, coupon_id: coupon?.id, envelope_id: envelope?.id }
-  }
+  const withVouchers = (shopper: Shopper, { order_no }: { order_no: string }) => ({ order_no, ...heldVouchers(orders.byNo(shopper, order_no)[0].purchase) })
 
   function gift(shopper: Shopper): Sent<typeof PaymentGift> {
     const { coupon, share } = rewards

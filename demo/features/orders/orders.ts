@@ -66,11 +66,7 @@ export function orderEndpoints(shop: Shop) {
     return { ...lineRecord(lines[0]), order_no: no, track_name: parcel.company, express_no: parcel.no, content }
   })
 
-  on(reviewSetting, (_, { visitor }) => {
-    // Only the order pages ask for this, so the shopper has left the checkout. Their list would not tell: the checkout loads it too.
-    for (const { purchase } of visitor ? orders.of(visitor) : []) purchase.mustNameVouchers = true
-    return { id: 1 }
-  })
+  on(reviewSetting, () => ({ id: 1 }))
   on(publishReview, ({ order_id, goods_id, goods_mark, service_mark, logistics_mark, comment_content, comment_image, spec_sku_name }, { shopper }) => {
     const order = orders.get(shopper, order_id)
     const line = order.lines.find(line => sameId(line.goods.id, goods_id)) ?? refuse('订单中没有该商品')

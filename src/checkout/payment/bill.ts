@@ -1,7 +1,6 @@
 import { mapReply } from '@/common/utils/map-reply'
-import { cents } from '@/common/utils/money'
+import { cents, sum, yuanNumber } from '@/common/utils/money'
 import { readShopTime } from '@/common/utils/time'
-import type { Amount } from '@/common/utils/money'
 import type { Query } from '@/kit/route'
 import type { OrderDetail } from '@/orders/api'
 import { orderDetail, OrderStatus } from '@/orders/api'
@@ -9,7 +8,15 @@ import type { Reply } from '@/shell/api'
 import { call } from '@/shell/api'
 import type { PaymentBenefits } from './api'
 import { ordersToPay } from './api'
+import { vouchersOf } from './order-vouchers'
 import { isKnownPaid } from './paid-orders'
+
+/** A coupon or a red envelope of the orders. */
+interface Voucher {
+  money: number
+  /** Only the phone that placed the orders knows it. A payment that needs to name the voucher goes without it elsewhere. */
+  id?: number
+}
 
 /** The amounts of one order, or of several that were placed together, in cents. */
 export interface Bill {
@@ -18,9 +25,10 @@ export interface Bill {
   /** "mixed": some orders were paid or closed separately, so they can't be paid together any more. */
   state: 'unpaid' | 'paid' | 'closed' | 'abnormal' | 'mixed'
   total: number
-  /** Only those that order submission has passed on. The payment of an order that is paid later names none, so it may be charged in full. */
-  coupon: number
-  envelope: number
+  coupon: Voucher
+  envelope: Voucher
+  /** Points goods get their coupon only from a payment that names it. All other orders hold their vouchers. */
+  isClaim: boolean
   /** Full and first-order reduction. */
   reduced: number
   /** What points would pay for. */
@@ -32,9 +40,18 @@ export interface Bill {
   is_assemble?: 0 | 1
 }
 
-/** The amount due: at least one cent. */
-export const payable = ({ total, coupon, envelope, reduced, points, random }: Bill, uses: { vouchers?: boolean, points?: boolean, random?: boolean } = {}) =>
-  Math.max(1, total - (uses.vouchers === false ? 0 : coupon + envelope) - reduced - (uses.points ? points : 0) - (uses.random ? random : 0))
+interface PayTerms {
+  /** The payment names the vouchers and points that it uses. Else the server deducts the vouchers that the orders hold, and no points. */
+  namesBenefits: boolean
+  isRandomReduced: boolean
+}
+
+/** The amount due: at least one cent. Without `terms`, before a pay type is chosen, it is less all vouchers and points. */
+export function payable({ total, coupon, envelope, isClaim, reduced, points, random }: Bill, terms?: PayTerms): number {
+  const uses = ({ id }: Voucher) => !terms || (terms.namesBenefits ? id : !isClaim)
+  const off = (uses(coupon) ? coupon.money : 0) + (uses(envelope) ? envelope.money : 0) + (!terms || terms.namesBenefits ? points : 0)
+  return Math.max(1, total - reduced - off - (terms?.isRandomReduced ? random : 0))
+}
 
 /** Loads the orders that the query names. */
 export async function loadBill(query: Query): Promise<Reply<Bill>> {
@@ -49,32 +66,32 @@ export const billOf = (order: OrderDetail, query: Query = {}): Bill => ({
   order_no: order.order_no,
   state: stateOf(order),
   total: cents(order.real_total_money),
-  ...reductions(query, order),
+  ...reductions(query, [order]),
   random: cents(order.random_reduce),
   until: readShopTime(order.end_pay_time),
   is_assemble: order.is_assemble,
 })
 
 async function severalOrders(query: Query, orderIds: string): Promise<Reply<Bill>> {
-  // The list lacks the orders' states.
+  // The list lacks the orders' states and vouchers.
   const [reply, ...details] = await Promise.all([call(ordersToPay, { orderIds, type: 3 }), ...orderIds.split(',').map(order_id => call(orderDetail, { order_id }))])
   if (!reply.ok) return reply
   const orders = reply.data
-  const states = new Set<Bill['state']>()
+  const records: OrderDetail[] = []
   for (const detail of details) {
-    // Without one of the states, nothing can be said of the whole.
+    // Without one of them, nothing can be said of the whole.
     if (!detail.ok) return detail
-    states.add(stateOf(detail.data))
+    records.push(detail.data)
   }
-  const total = (of: (order: typeof orders[number]) => Amount) => orders.reduce((sum, order) => sum + cents(of(order)), 0)
+  const states = new Set(records.map(stateOf))
   return {
     ...reply,
     data: {
       order_no: orders.map(order => order.order_no).join(),
       state: states.size > 1 ? 'mixed' : [...states][0],
-      total: total(order => order.real_total_money),
-      ...reductions(query),
-      random: total(order => order.random_reduce),
+      total: sum(orders.map(order => order.real_total_money)),
+      ...reductions(query, records),
+      random: sum(orders.map(order => order.random_reduce)),
       until: readShopTime(orders[0].end_pay_time),
     },
   }
@@ -87,17 +104,31 @@ function stateOf({ order_no, order_status: status = OrderStatus.unpaid }: OrderD
   return status >= OrderStatus.toShip && status <= OrderStatus.toReview ? 'paid' : 'abnormal'
 }
 
-/** The order's own reductions stand in for those that only order submission passes. */
-const reductions = (query: Query, order?: OrderDetail) => ({
-  reduced: cents(query.fullMinsMoney ?? order?.reduced_amount) + cents(query.first_order_reduction ?? order?.first_reduced_amount),
-  coupon: Number(query.coupon_id) ? cents(query.coupon_money) : 0,
-  envelope: Number(query.envelope_id) ? cents(query.envelope_money) : 0,
-  points: cents(query.set_off_amount),
-})
+function reductions(query: Query, orders: OrderDetail[]) {
+  const isClaim = query.fromPoint === 'true'
+  return {
+    isClaim,
+    coupon: isClaim ? claimedCoupon(query) : voucherOf(orders, 'coupon'),
+    envelope: isClaim ? { money: 0 } : voucherOf(orders, 'envelope'),
+    // The orders' own reductions stand in for those that only order submission passes.
+    reduced: cents(query.fullMinsMoney ?? yuanNumber(sum(orders.map(order => order.reduced_amount))))
+      + cents(query.first_order_reduction ?? yuanNumber(sum(orders.map(order => order.first_reduced_amount)))),
+    points: cents(query.set_off_amount),
+  }
+}
+
+const claimedCoupon = ({ coupon_id, coupon_money }: Query): Voucher => Number(coupon_id) ? { id: Number(coupon_id), money: cents(coupon_money) } : { money: 0 }
+
+/** What the orders' records have of it by now. Orders that were placed together share a voucher, and a payment can name only one. */
+function voucherOf(orders: OrderDetail[], kind: 'coupon' | 'envelope'): Voucher {
+  const holders = orders.filter(order => cents(order[`${kind}_money`]) > 0)
+  const ids = new Set(holders.map(order => vouchersOf(order.order_id)?.[`${kind}_id`]))
+  return { money: sum(holders.map(order => order[`${kind}_money`])), id: ids.size === 1 ? [...ids][0] : undefined }
+}
 
 /** The benefit fields of a payment request. */
-export const benefitFields = ({ coupon_id, envelope_id, set_off_amount }: Query): PaymentBenefits => ({
-  ...Number(coupon_id) && { coupon_id: Number(coupon_id) },
-  ...Number(envelope_id) && { envelope_id: Number(envelope_id) },
-  ...cents(set_off_amount) && { point_set_off: 1 },
+export const benefitFields = ({ coupon, envelope, points }: Bill): PaymentBenefits => ({
+  ...coupon.id && { coupon_id: coupon.id },
+  ...envelope.id && { envelope_id: envelope.id },
+  ...points && { point_set_off: 1 },
 })

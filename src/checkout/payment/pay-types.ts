@@ -39,12 +39,7 @@ export function usePayTypes(query: Query, bill: () => Bill | undefined) {
     const due = bill()
     // It depends on the pay type, so it waits for the list.
     return due && list.state !== 'loading'
-      ? yuan(payable(due, {
-          // An order holds its vouchers, but a claim of points goods gets its coupon only from the payment.
-          vouchers: query.fromPoint !== 'true' || namesBenefits(),
-          points: namesBenefits(),
-          random: selected.value?.is_random_reduce === 1,
-        }))
+      ? yuan(payable(due, selected.value && { namesBenefits: namesBenefits(), isRandomReduced: selected.value.is_random_reduce === 1 }))
       : undefined
   })
 

@@ -8,10 +8,10 @@ import { yuan } from '@/common/utils/money'
 import type { QueryInput } from '@/kit/route'
 import { framedPage } from '@/kit/services/external-page'
 import { pauseStack, reLaunch } from '@/kit/stack'
-import { reviewSetting } from '@/orders/api'
 import { openApp } from '@/testing/open-app'
 import { stallRequest } from '@/testing/stall'
 import { PayType, queryPayment } from './api'
+import { keepVouchers } from './order-vouchers'
 import { allowedPayTypes } from './pay-types'
 
 const PAYMENT = '/pages_user/payment/payment'
@@ -58,7 +58,7 @@ const choose = (app: App, type: PayType) => app.page.tapElement('.pay-types > bu
 const shown = ({ page }: App) => page.element().querySelector('[type=submit]')!.textContent!.split('￥')[1].trim()
 const tapPay = ({ page }: App) => page.tapElement('[type=submit]')
 
-async function type({ page }: App, digits = '135790') {
+async function enterPassword({ page }: App, digits = '135790') {
   for (const digit of digits) await page.tapElement('.pad button', '1234567890'.indexOf(digit))
 }
 
@@ -67,7 +67,7 @@ async function pay(app: App, by: PayType) {
   const { page } = app
   await choose(app, by)
   await tapPay(app)
-  if (by === PayType.balance) await type(app)
+  if (by === PayType.balance) await enterPassword(app)
   if (by === PayType.alipay || by === PayType.unionPay) await page.tap('确认支付')
   if (framedPage.value) {
     const external = framedPage.value.page
@@ -100,7 +100,7 @@ describe('the amount', () => {
       }
       const bought = await checkOut({ cart, points: random(2) === 0, benefits: random(3) > 0 })
       const isLater = bought.orders.length === 1 && random(2) === 0
-      if (isLater) await send(reviewSetting)
+      if (isLater && random(2) === 0) keepVouchers(checkoutQuery(bought))
       await open(app, isLater ? orderPageQuery(bought) : checkoutQuery(bought))
       const payTypes = payTypesShown(app)
       const payType = payTypes[random(payTypes.length)]
@@ -113,20 +113,104 @@ describe('the amount', () => {
 
   it.each([
     { name: 'less coupon and envelope', by: PayType.wechat, amount: '113.00' },
-    { name: 'the whole price when the order is paid later, without them', by: PayType.balance, later: true, amount: '128.00' },
     { name: 'with points where they can be named', points: true, by: PayType.balance, amount: '56.50' },
     { name: 'without them elsewhere', points: true, by: PayType.wechat, amount: '113.00' },
     { name: 'less the random reduction of some pay types', by: PayType.unionPay, amount: '112.07' },
     { name: 'without the coupon of a claim where it can\'t be named', by: PayType.alipay, claim: true, amount: '128.00' },
     { name: 'one cent at least', by: PayType.balance, coupon: 20_000, amount: '0.01' },
-  ])('is $amount: $name', async ({ by, later, claim, points, coupon, amount }) => {
+  ])('is $amount: $name', async ({ by, claim, points, coupon, amount }) => {
     const app = await openApp(PAYMENT, { as: 'lin', shop: ({ people }) => { people.lin.points = 100_000 } })
     const bought = await apiClient(app.shop, app.shop.people.lin).checkOut({ buy: line(app.shop.seeds.goods.redWine), points })
     bought.orders[0].sums.random = 93
     if (coupon) bought.orders[0].sums.coupon = coupon
-    await open(app, later ? orderPageQuery(bought) : { ...checkoutQuery(bought), fromPoint: claim })
+    await open(app, { ...checkoutQuery(bought), fromPoint: claim })
     await choose(app, by)
     expect(shown(app)).toBe(amount)
+  })
+})
+
+describe('the vouchers of an order', () => {
+  const { wechat, alipay, unionPay, balance, storedValueCard, crossBorder } = PayType
+  const BOTH = ['coupon', 'envelope'] as const
+  const PATHS: Partial<Record<PayType, string>> = { [wechat]: '/api/h5WxPay', [alipay]: '/api/aliPayMini', [unionPay]: '/api/v2/unionPay', [crossBorder]: '/api/v2/nihaopay_h5' }
+
+  it.each([
+    { type: wechat, named: [], elsewhere: BOTH },
+    { type: alipay, named: [], elsewhere: BOTH },
+    { type: unionPay, named: BOTH, elsewhere: [] },
+    { type: balance, named: BOTH, elsewhere: [] },
+    { type: storedValueCard, named: BOTH, elsewhere: [] },
+    { type: crossBorder, named: BOTH, elsewhere: [] },
+  ])('are shown, named and charged alike by pay type $type: at once, later, on another phone, and after the shop took one back', async ({ type, named, elsewhere }) => {
+    const app = await openApp(PAYMENT, { as: 'lin' })
+    const { lin } = app.shop.people
+    const { checkOut } = apiClient(app.shop, lin)
+
+    for (const when of ['at once', 'later', 'elsewhere', 'withdrawn']) {
+      lin.money = app.shop.wallets.cards(lin)[0].balance = 900_000
+      const bought = await checkOut({ buy: line(app.shop.seeds.goods.redWine) })
+      const { sums, purchase } = bought.orders[0]
+      sums.random = 0
+      const { coupon_id, envelope_id } = bought.paying
+      const amounts = { coupon: sums.coupon, envelope: sums.envelope }
+      const whole = sums.goods + sums.freight - sums.full - sums.first
+      expect(Math.min(...Object.values(amounts))).toBeGreaterThan(0)
+      const less = (vouchers: readonly (typeof BOTH)[number][]) => yuan(whole - vouchers.reduce((sum, voucher) => sum + amounts[voucher], 0))
+
+      if (when !== 'elsewhere') await open(app, checkoutQuery(bought))
+      if (when === 'later' || when === 'elsewhere') await open(app, orderPageQuery(bought))
+      await choose(app, type)
+      let expected = less(when === 'elsewhere' ? elsewhere : BOTH)
+      let ids = when === 'elsewhere' ? [] : named.map(kind => kind === 'coupon' ? coupon_id : envelope_id)
+      expect(shown(app), when).toBe(expected)
+
+      if (when === 'withdrawn') {
+        sums.coupon = 0
+        purchase.coupon = undefined
+        if (named.length) {
+          await tapPay(app)
+          if (type === balance) await enterPassword(app)
+          expect([app.page.toast(), bought.orders[0].payment]).toEqual(['优惠券与订单不符，请核对金额后重新支付', undefined])
+          if (type === balance) await app.page.back()
+        }
+        else {
+          await open(app, orderPageQuery(bought))
+          await choose(app, type)
+        }
+        expected = less(['envelope'])
+        ids = ids.slice(1)
+        expect(shown(app), when).toBe(expected)
+      }
+
+      await pay(app, type)
+      const { params } = app.shop.received.findLast(({ path }) => path === (PATHS[type] ?? '/api/v2/balancePay'))!
+      expect([[params.coupon_id, params.envelope_id].filter(Boolean), charged(bought.orders), app.page.path()], when).toEqual([ids, expected, RESULT])
+      // For the next round.
+      for (const voucher of [app.shop.coupons.of(lin), app.shop.envelopes.of(lin)].flat()) voucher.heldBy = voucher.spent = undefined
+    }
+  })
+
+  it('are shared by the orders of one cart, which can also be paid one by one', async () => {
+    const app = await openApp(PAYMENT, { as: 'lin' })
+    const { send, checkOut } = apiClient(app.shop, app.shop.people.lin)
+    const { addToCart } = await import('@/cart/api')
+    const { redWine, tea } = app.shop.seeds.goods
+    const cart = await Promise.all([redWine, tea].map(async goods => (await send(addToCart, { ...line(goods), num: 1, not_merge_sku: 1 })).data!.cart_id))
+    const bought = await checkOut({ cart })
+    expect(bought.orders.map(order => order.sums.coupon > 0)).toEqual([true, true])
+    await open(app, checkoutQuery(bought))
+    await choose(app, PayType.storedValueCard)
+    expect(shown(app)).toBe(yuan(bought.payable))
+    let paid = 0
+    for (const order of bought.orders) {
+      await open(app, { address_type: 0, order_id: order.id })
+      await choose(app, PayType.storedValueCard)
+      const amount = shown(app)
+      await pay(app, PayType.storedValueCard)
+      expect(charged([order])).toBe(amount)
+      paid += order.payment!.amount
+    }
+    expect(paid).toBe(bought.payable)
   })
 })
 
@@ -148,10 +232,11 @@ describe('each pay type', () => {
     [PayType.crossBorder, '/api/v2/nihaopay_h5', { pay_type: 6, coupon_id: 3001, point_set_off: 1, vendor: 'wechatpay', callback_url: expect.stringMatching(/\/\/pages_user\/pay_result\/success\?order_id=\d+&/) }],
   ])('%i sends its parameters', async (payType, path, params) => {
     const app = await unpaid()
+    app.order.sums.coupon = 1000
     await open(app, { order_id: app.order.id, coupon_id: 3001, coupon_money: '10.00', envelope_id: 0, envelope_money: '0.00', set_off_amount: '5.00' })
     await choose(app, payType)
     await tapPay(app)
-    if (payType === PayType.balance) await type(app, '123456')
+    if (payType === PayType.balance) await enterPassword(app, '123456')
     expect(app.sent(path)).toEqual([{ order_no: app.order.no, order_type: 1, ...params }])
   })
 
@@ -186,7 +271,7 @@ describe('the payment password', () => {
     const app = await unpaid()
     await choose(app, PayType.balance)
     await tapPay(app)
-    await type(app, '000000')
+    await enterPassword(app, '000000')
     expect(app.page.toast()).toBe('支付密码错误')
     expect(app.page.element().querySelectorAll('.typed')).toHaveLength(0)
     // Faster than the reply.
@@ -211,7 +296,7 @@ describe('the payment password', () => {
     app.shop.people.lin.payPassword = '135790'
     await app.page.back()
     await tapPay(app)
-    await type(app)
+    await enterPassword(app)
     await app.page.wait(300)
     expect(app.page.path()).toBe(RESULT)
   })
@@ -300,7 +385,7 @@ describe('an order is paid once', () => {
     await choose(app, PayType.balance)
     await tapPay(app)
     app.succeed()
-    await type(app)
+    await enterPassword(app)
     await app.page.wait(1000)
     expect([app.page.path(), app.sent(CHARGE)]).toEqual([RESULT, []])
   })
@@ -317,7 +402,7 @@ describe('an order is paid once', () => {
     await tapPay(app)
     await app.page.tap('我明白可能会重复支付')
     await app.page.tap('仍要再次支付')
-    await type(app)
+    await enterPassword(app)
     await app.page.wait(300)
     expect([app.page.path(), app.sent(CHARGE).length]).toEqual([RESULT, 1])
   })

@@ -16,6 +16,7 @@ import { getUserCenter } from '@/shell/loads'
 import type { Id } from '@/shell/schema'
 import { benefitFields, loadBill } from './bill'
 import { useExternalPayment } from './external-payment'
+import { keepVouchers } from './order-vouchers'
 import { isKnownPaid, rememberPaid } from './paid-orders'
 import { usePayPassword } from './pay-password'
 import { usePayTypes } from './pay-types'
@@ -35,6 +36,7 @@ export function usePayment() {
   const page = usePage()
   const { query } = page
 
+  if (query.fromPoint !== 'true') keepVouchers(query)
   const order = useLoad(() => withTimeout(loadBill(query)), { onRefused: toastRefusal() })
   const bill = computed(() => order.data)
   const types = usePayTypes(query, () => order.data)
@@ -48,8 +50,8 @@ export function usePayment() {
     onSuccess: (order_no, msg) => onPaid(order_no, msg, types.method?.needs === 'password' ? 300 : 1000),
     onRefused({ msg }) {
       toast(msg)
-      // The order may have been paid or closed elsewhere.
-      void order.load()
+      // The order may have been paid, closed or changed elsewhere. The next payment must not start before that is on screen.
+      return order.load()
     },
   })
   const external = useExternalPayment({ bill: () => order.data, reload: order.load, onPaid })
@@ -72,8 +74,12 @@ export function usePayment() {
   const busy = computed(() => checks.busy.value || charge.busy.value || external.isAway || Boolean(success.value))
 
   async function canPay() {
+    const { amount } = types
     const isFree = await charge.canSend() && await checks.run(() => external.isStillUnpaid(bill.value!.order_no))
-    return isFree && bill.value!.state === 'unpaid' && page.isTop() && !busy.value
+    if (!isFree || bill.value!.state !== 'unpaid' || !page.isTop() || busy.value) return false
+    // The checks may have read the order again.
+    if (types.amount !== amount) toast('支付金额已变化，请确认后再支付')
+    return types.amount === amount
   }
 
   async function pay() {
@@ -89,7 +95,7 @@ export function usePayment() {
 
   const paymentOrder = () => ({
     order_no: bill.value!.order_no,
-    benefits: benefitFields(query),
+    benefits: benefitFields(bill.value!),
     callback_url: `${config.webUrl}${RESULT}${formatQuery({ ...resultQuery(query, bill.value!, types.selectPay), isBuyItNow: undefined })}`,
   })
 

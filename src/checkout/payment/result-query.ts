@@ -5,7 +5,7 @@ import type { Bill } from './bill'
 /** The result page's query. */
 export function resultQuery(query: Query, { order_no, total, coupon, envelope, is_assemble }: Bill, payType?: number): QueryInput {
   const { order_id, order_ids = '', collage, direct_purchase, delivery_type, isBuyItNow } = query
-  const paid = { payType, payMoney: yuan(Math.max(0, total - coupon - envelope)) }
+  const paid = { payType, payMoney: yuan(Math.max(0, total - coupon.money - envelope.money)) }
   const event = Number(isBuyItNow) ? isBuyItNow : undefined
   return order_id
     ? { order_id, collage, direct_purchase, is_assemble, order_no, ...paid, delivery_type, isBuyItNow: event }

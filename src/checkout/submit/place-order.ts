@@ -10,6 +10,7 @@ import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
 import type { Id } from '@/shell/schema'
 import { store } from '@/shell/store'
+import { keepVouchers } from '../payment/order-vouchers'
 import type { Purchase } from '../purchase'
 import { lastPurchase } from '../purchase'
 import type { OrderCreated } from './api'
@@ -56,6 +57,7 @@ export function usePlaceOrder(purchase: Purchase, { choices, onRefused }: Option
       if (!order.isCart) forgetSharer(order.goods)
       const payment = await paymentOf(order, created)
       placed.value = { isOnScreen, payment }
+      if (payment) keepVouchers(payment)
       if (payment && page.isTop()) await openPayment()
       else toast(PAY_LATER, { ms: 3000 })
     },

@@ -4,6 +4,7 @@ import ordersFeature from '#demo/features/orders/index'
 import type { Demo } from '#demo/index'
 import { orderRecord } from '#demo/records/order'
 import { seedOrder } from '#demo/seeds/orders'
+import { cents } from '@/common/utils/money'
 import { openApp, page } from '@/testing/open-app'
 import { orderDetail } from '../api'
 
@@ -21,13 +22,15 @@ it('counts an unpaid order down from the time that the server states, and then s
   expect(page.text()).not.toMatch(/立即付款|自动关闭/)
 })
 
-it('shows in the pay bar what the payment page then asks for', async () => {
-  const fields = { coupon_money: '10.00', reduced_amount: '20.10', first_reduced_amount: '3.00', goods_type: '海外直邮', group_activity_id: 35 }
+it('shows in the pay bar the sum of the lines above it, which the payment page then asks for', async () => {
+  const fields = { coupon_money: '10.00', envelope_money: '2.00', reduced_amount: '20.10', first_reduced_amount: '3.00', random_reduce: '0.35', goods_type: '海外直邮', group_activity_id: 35 }
   const { shop } = await openApp(detailOf('unpaid'), { as: 'lin', shop: withFields('unpaid', fields) })
-  expect(page.text()).toMatch(/￥134\.90 ?立即付款/)
+  const lines = page.text().match(/商品总价.*(?=实付金额)/)![0].match(/[+-]?￥[\d.]+/g)!
+  expect(lines.reduce((sum, line) => sum + cents(line.replace('￥', '')), 0)).toBe(12_290)
+  expect(page.text()).toMatch(/￥122\.90 ?立即付款/)
   await page.tap('立即付款')
   expect(page.query()).toEqual({ address_type: '2', order_id: String(shop.seeds.orders.unpaid.id), collage: '1', direct_purchase: '2' })
-  expect(page.text()).toContain('￥134.90')
+  expect(page.text()).toContain('￥122.90')
 })
 
 it('follows a paid order through customs and shipping at each return', async () => {
