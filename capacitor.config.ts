@@ -15,6 +15,7 @@ const config: CapacitorConfig = {
   android: { minWebViewVersion: minimumVersions.androidWebView },
   // On iOS our own plugin saves to the album: see AppDelegate.swift.
   ios: { includePlugins: Object.keys(dependencies).filter(name => name !== '@capacitor-community/media') },
+  // Not imported anywhere: @capacitor/keyboard shrinks the page on iOS when the keyboard opens, so fixed bars stay above it.
   plugins: {
     // The server may send no CORS headers, so requests use the native HTTP client.
     CapacitorHttp: { enabled: true },

@@ -4,13 +4,14 @@ import vue from '@vitejs/plugin-vue'
 import icons from 'unplugin-icons/vite'
 import components from 'unplugin-vue-components/vite'
 import type { Plugin, Rolldown } from 'vite'
+import { loadEnv } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { demoShop } from './demo/vite.ts'
 import editions from './editions.json' with { type: 'json' }
 import { checkPackages } from './scripts/browser-support/build-plugins.js'
 import { MINIMUM } from './scripts/browser-support/data.js'
 import { licenseNotices } from './scripts/licenses/build-plugin.js'
-import { findWrongSetting } from './scripts/settings.js'
+import { findWrongSetting, pathOf } from './scripts/settings.js'
 import { stop } from './scripts/setup.js'
 import { compileEntryEagerly, inlineHeadStart } from './scripts/start-up-plugins.js'
 
@@ -56,6 +57,12 @@ const checkSettings: Plugin = {
   },
 }
 
+/** The shop's web address may have a path. A phone build passes a `base` of its own. */
+const servedPath: Plugin = {
+  name: 'served-path',
+  config: ({ base }, { command, isPreview, mode }) => ({ base: base ?? (command === 'build' || isPreview ? pathOf(loadEnv(mode, path('.')).VITE_WEB_URL) : '/') }),
+}
+
 /** Fills in the %PLACEHOLDERS% of index.html. */
 function htmlValues(): Plugin {
   let appName = ''
@@ -75,6 +82,7 @@ const EXAMPLES = 'demo/features/*/examples.ts'
 export default defineConfig({
   plugins: [
     checkSettings,
+    servedPath,
     vue(),
     icons({ compiler: 'vue3', scale: 1 }),
     components({ dirs: [], dts: false, resolvers: [resolveVant] }),

@@ -24,7 +24,7 @@ if (!existsSync(originFile) || readFileSync(originFile, 'utf8') !== origin) {
   run(`cap add ${platform}${platform === 'ios' ? ' --packagemanager SPM' : ''}`)
   writeFileSync(originFile, origin)
 }
-run('vite build --logLevel warn')
+run('vite build --base / --logLevel warn')
 run(`cap sync ${platform}`)
 if (platform === 'ios') customiseIos()
 else customiseAndroid()
@@ -61,7 +61,7 @@ function customiseIos() {
   copyFileSync('phone/icon.png', `${resources}/AppIcon.appiconset/AppIcon-512@2x.png`)
   copyFileSync('phone/start.png', `${resources}/Splash.imageset/start.png`)
   edit('ios/App/App/SceneDelegate.swift', ['CAPBridgeViewController', 'MainViewController'])
-  edit('ios/App/App/Info.plist', ['APP_NAME', edition.appName], ['WEB_HOST', new URL(process.env.VITE_WEB_URL ?? '').host])
+  edit('ios/App/App/Info.plist', ['APP_NAME', edition.appName], ['WEB_HOST', new URL(process.env.VITE_WEB_URL ?? '').hostname])
   edit(
     'ios/App/App.xcodeproj/project.pbxproj',
     [/MARKETING_VERSION = .+/g, `MARKETING_VERSION = ${version};`],

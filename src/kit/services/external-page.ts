@@ -67,7 +67,7 @@ async function openInWebView(page: ExternalPage, { title, from, closeOnReturn }:
       // Otherwise the page ends under the system's navigation bar.
       enabledSafeBottomMargin: true,
       // The payment service identifies the merchant by this, and expects a different form on each platform.
-      headers: from ? { Referer: platform() === 'ios' ? `${new URL(from).host}://` : `http://${new URL(from).host}` } : {},
+      headers: from ? { Referer: platform() === 'ios' ? `${new URL(from).hostname}://` : `http://${new URL(from).host}` } : {},
     }).catch(() => end(unavailable))
   })
 }
