@@ -31,6 +31,14 @@ it('sends the home page\'s requests while the script downloads, and none of them
   expect(received()).toEqual([...new Set(received())])
 })
 
+it('offers to load again when the app\'s script is lost', async () => {
+  const { page } = await openExample({ route: '/pages/index/index', shows: '正品保障' }, async (tab) => { await tab.route(/assets\/index-.*\.js/, route => route.abort(), { times: 1 }) })
+  await page.waitForText('页面加载失败，请检查网络')
+  page.errors.length = 0
+  await page.tap(page.tab.getByRole('button', { name: '重新加载' }))
+  await page.waitForText('正品保障')
+})
+
 it('keeps the scripts and styles of the first screen within budget', async () => {
   // The prefetch of the next page stays unanswered: on a slow machine it would start before the first goods show.
   const { page } = await openExample({ route: '/pages/index/index', shows: '￥' }, async (tab) => { await tab.route(/assets\/pages-/, () => {}) })
