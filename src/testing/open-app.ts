@@ -17,6 +17,8 @@ const nextTurn = () => new Promise<void>((resolve) => { setImmediate(resolve) })
 let running: App | undefined
 let pendingRequests = 0
 
+const hasFailedToLoad = () => Boolean(document.querySelector('.page.top .failed[role=alert]'))
+
 /** Waits until the top page is mounted, every request is answered, and nothing changes any more. */
 async function settle() {
   // The first page of a test file has its code loaded first, which takes real time.
@@ -25,7 +27,7 @@ async function settle() {
     await nextTurn()
     // Async components.
     if (quiet === 2) await vi.dynamicImportSettled()
-    quiet = pendingRequests || !topPage()?.ready ? 0 : quiet + 1
+    quiet = pendingRequests || !(topPage()?.ready || hasFailedToLoad()) ? 0 : quiet + 1
   }
 }
 
