@@ -45,7 +45,8 @@ function hasPackages() {
 
 /** The browser for e2e tests and measurements: CHROME, an installed one, or Playwright's own. */
 export function findChromium() {
-  if (process.env.CHROME) return process.env.CHROME
+  const { CHROME } = process.env
+  if (CHROME) return existsSync(CHROME) ? CHROME : stop(`CHROME is "${CHROME}". It has to be the path of a Chromium browser.`)
   const folders = (process.env.PATH ?? '').split(delimiter)
   // The headless shell comes first: the full browser builds a window's whole user interface for every test.
   const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
