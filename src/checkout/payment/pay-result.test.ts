@@ -68,6 +68,14 @@ describe('a coupon for the purchase', () => {
     expect([page.path(), page.query()]).toEqual(['/pages/everyday/everyday', { type: '1', id: '902', title: '限购优惠券' }])
   })
 
+  it('reads as claimed after a lost reply', async () => {
+    const { page, shop } = await result('', gift(1))
+    shop.fail('/api/v2/payGift', { reply: { code: 200, data: gift(1, 1) } })
+    shop.fail('/api/v2/receiveCoupon', { replyLost: true })
+    await page.tap('立即领取')
+    expect(page.has('立即使用')).toBe(true)
+  })
+
   it.each([[1, '/pages/index/index'], [3, '/pages/classify/classify'], [4, '/pages_user/goods_detail/goods_detail']] as const)('of kind %i leads to its goods', async (type, path) => {
     const { page } = await result('', gift(type, 1))
     await page.tap('立即使用')

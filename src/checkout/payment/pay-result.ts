@@ -1,4 +1,5 @@
 import { computed, reactive, ref } from 'vue'
+import { useBackgroundLoad } from '@/common/composables/use-background-load'
 import { useBusy } from '@/common/composables/use-busy'
 import { withTimeout } from '@/common/utils/timeout'
 import { usePage } from '@/kit/page'
@@ -8,7 +9,6 @@ import { announce } from '@/shell/events'
 import { goodsToBuyAgain } from '@/goods/api'
 import { addToCart } from '@/cart/api'
 import { buyGoods, forgetPurchase, lastPurchase } from '../purchase'
-import type { PaymentGift } from './api'
 import { groupOfOrder, paymentGift } from './api'
 import { earnedPoints } from './paid-orders'
 
@@ -20,13 +20,10 @@ export function usePayResult() {
   const isSeveral = query.fromcart === '1'
   const isGroupBuy = query.collage === '1' && query.direct_purchase === '2'
 
-  const gift = ref<PaymentGift>()
+  const gift = useBackgroundLoad(() => withTimeout(call(paymentGift, { order_no })))
   const points = ref<number>()
   const done = loading('请稍候')
-  const gifts = withTimeout(call(paymentGift, { order_no })).then((reply) => {
-    done()
-    if (reply.ok) gift.value = reply.data
-  })
+  const gifts = gift.load().then(done)
   void earnedPoints(order_no).then((earned) => { points.value = earned })
   const group = isGroupBuy ? withTimeout(call(groupOfOrder, { order_id: query.order_id ?? '' })).then(reply => reply.ok ? reply.data.group_activity_id : undefined) : undefined
   announce('reflashIndex', true)
@@ -37,9 +34,9 @@ export function usePayResult() {
   const toOrder = () => opening.run(async () => {
     await gifts
     const order = { order_id: query.order_id, order_no, fromSuccess: 1 }
-    if (gift.value?.promotion_type === 4) {
+    if (gift.data?.promotion_type === 4) {
       hasShownRebateGroup = true
-      return page.navigateTo('/pages_microPage/groupRebate/groupRebateInfo', { group_id: gift.value.promotion_id })
+      return page.navigateTo('/pages_microPage/groupRebate/groupRebateInfo', { group_id: gift.data.promotion_id })
     }
     // Back from all others leads to the user tab, never to this page again.
     if (Number(query.isBuyItNow)) return page.redirectTo('/pages_microPage/buyItNow/buyItNowOrderDetail', order)
@@ -79,7 +76,7 @@ export function usePayResult() {
 
   return reactive({
     query,
-    gift,
+    gift: computed(() => gift.data),
     points,
     last,
     toOrder,
