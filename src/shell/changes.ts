@@ -4,12 +4,18 @@ import { REQUEST_TIMEOUT } from '@/kit/toast'
 
 /** Where the result of a mutation shows: on all pages, or only on the page that sends it (a like, a cart line). */
 export type Affected = 'all' | 'sender'
-type Listener = (concerns: (page: PageEntry) => boolean) => void
+/** `readAt`: the moment at which the page's content was read, see `nextMoment`. */
+type Concerns = (page: PageEntry, readAt: number) => boolean
+type Listener = (concerns: Concerns) => void
 
 /** The server may finish a request this long after its connection was lost. */
 export const SETTLE_TIME = 3000
 
 const listeners = new Set<Listener>()
+
+let moments = 0
+/** Orders requests and replies, which the clock can't where they fall into one millisecond. */
+export const nextMoment = () => ++moments
 
 /** Runs `listener` when the server may have changed what these pages show. Returns the way to end that. */
 export function onChange(listener: Listener) {
@@ -17,7 +23,7 @@ export function onChange(listener: Listener) {
   return () => void listeners.delete(listener)
 }
 
-function report(concerns: (page: PageEntry) => boolean) {
+function report(concerns: Concerns) {
   for (const listener of listeners) listener(concerns)
 }
 
@@ -29,10 +35,12 @@ export function reportChange() {
 
 /**
  * Follows a mutation from its sending; call the result with its outcome. While that is known in time, the page that sent it
- * updates itself, and only the others are told. After 15 s, or a lost connection, nobody knows, so all are.
+ * updates itself, and only the others are told. What it was reading meanwhile may be from before the change, so it reads that again.
+ * After 15 s, or a lost connection, nobody knows the outcome, so all are told.
  */
 export function followChange(affected: Affected) {
   const sender = topPage()
+  const sentAt = nextMoment()
   let isOverdue = false
   const reportUnknown = () => report(page => affected === 'all' || page === sender)
   const timer = setTimeout(() => {
@@ -48,6 +56,6 @@ export function followChange(affected: Affected) {
     }
     if (outcome !== 'done') return
     if (isOverdue || topPage() !== sender) reportUnknown()
-    else if (affected === 'all') reportChange()
+    else report((page, readAt) => page === sender ? readAt > sentAt : affected === 'all')
   }
 }

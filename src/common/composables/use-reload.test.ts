@@ -56,6 +56,17 @@ it('reads the page on top again after a lost reply, and once more when the serve
   expect(reads()).toBe(3)
 })
 
+it('repeats what was being read while its page sent a change, since that may be from before it', async () => {
+  const { lose } = await openBalance()
+  lose('/test/spend')
+  const release = stallRequest('/test/balance')
+  await page.tap('消费')
+  expect(page.has('余额100')).toBe(true)
+  await page.tap('消费')
+  expect(page.has('余额98')).toBe(true)
+  await release()
+})
+
 it('reads again when a reply takes 15 s, and when it comes at last', async () => {
   const { reads } = await openBalance()
   const release = stallRequest('/test/spend')
