@@ -1,9 +1,11 @@
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
+import { watch } from 'vue'
 import { apiClient } from '#demo/api-client'
 import examples from '#demo/features/benefits/examples'
 import benefits from '#demo/features/benefits/index'
 import { PayType } from '@/checkout/payment/api'
 import { navigateTo } from '@/kit/stack'
+import { activeToast } from '@/kit/toast'
 import type { Sent } from '@/shell/schema'
 import { openApp, openExample, page } from '@/testing/open-app'
 import { sentTo } from '@/testing/sent'
@@ -127,6 +129,37 @@ describe('deleting', () => {
     }
     await page.tap('删除')
     expect(sentTo(shop, '/api/v2/deleteCoupon')).toEqual([])
+  })
+
+  it('never ticks or deletes a coupon that a reload brings after a lost reply', async () => {
+    const { shop } = await openExample(examples.coupons)
+    await page.tap('管理')
+    await page.tapElement('[aria-label=全选]')
+    shop.fail('/api/v2/deleteCoupon', { replyLost: true })
+    const spinner = vi.fn()
+    watch(activeToast, toast => spinner(toast?.text), { flush: 'sync' })
+    await page.tap('删除')
+    await page.wait(3000)
+    expect([checkboxes().map(box => box.checked), page.has('未使用 3')]).toEqual([[false, false, false], true])
+    expect(spinner).not.toHaveBeenCalledWith('加载中')
+    await page.tap('删除')
+    expect(sentTo(shop, '/api/v2/deleteCoupon')).toHaveLength(1)
+  })
+
+  it('keeps the ticks, and "全选" too, while a reload brings nothing new', async () => {
+    const { shop } = await openExample(examples.coupons)
+    await page.tap('管理')
+    await page.tapElement('.paged-list [type=checkbox]', 2)
+    shop.fail('/api/v2/deleteCoupon', { lost: true }, { lost: true })
+    await page.tap('删除')
+    await page.tapElement('.paged-list [type=checkbox]', 4)
+    await page.wait(3000)
+    expect(checkboxes().flatMap((box, i) => box.checked ? [i] : [])).toEqual([2, 4])
+    await page.tap('删除')
+    await page.tapElement('[aria-label=全选]')
+    await page.wait(3000)
+    await page.reachBottom()
+    expect(checkboxes().map(box => box.checked)).toEqual(Array.from({ length: 14 }).fill(true))
   })
 
   it('leaves the count of another tab alone when its reply comes late', async () => {

@@ -13,7 +13,7 @@ export function useRealNames() {
     return fresh ?? chosen.value ?? list.rows.find(record => record.default)
   })
   // One that was deleted meanwhile can't be chosen any more.
-  watch(() => list.state, (state) => {
+  watch([() => list.state, () => list.rows], ([state]) => {
     if (state === 'ended' && chosen.value && !list.rows.some(record => sameId(record.id, chosen.value?.id))) chosen.value = undefined
   })
   return reactive({ list, realCert, choose: (record: RealCert | undefined) => { if (record) chosen.value = record } })

@@ -3,6 +3,7 @@ import { usePagedList } from '@/common/composables/use-paged-list'
 import { useSelection } from '@/common/composables/use-selection'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
+import type { OwnedCoupon } from '../api'
 import { deleteCoupons, ownedCoupons } from '../api'
 import { STATUS_TABS } from '../vouchers'
 import type { Filters } from './filters'
@@ -12,7 +13,7 @@ import { filterParams } from './filters'
 export function useOwnedCoupons() {
   const tab = ref(0)
   const filters = reactive<Filters>({ type: '', state: 1, sort: 1 })
-  const list = usePagedList(ownedCoupons, { limit: 11, params: () => ({ status: tab.value, ...filterParams(filters) }), rows: data => data.couponList })
+  const list = usePagedList(ownedCoupons, { limit: 11, params: () => ({ status: tab.value, ...filterParams(filters) }), rows: data => data.couponList, idOf: (coupon: OwnedCoupon) => coupon.id })
 
   const counts = ref<number[]>([])
   watch(() => list.data?.total, (total) => { if (total) counts.value = [total.toBeUsed, total.used, total.expired] })
@@ -24,17 +25,15 @@ export function useOwnedCoupons() {
   }
 
   const selection = useSelection(list, async () => {
-    const chosen = list.rows.filter(selection.isChecked)
-    if (!chosen.length) return
-    const reply = await call(deleteCoupons, { ids: chosen.map(coupon => coupon.id) })
+    const { reading } = list
+    const ids = list.rows.filter(selection.isChecked).map(coupon => coupon.id)
+    if (!ids.length) return
+    const reply = await call(deleteCoupons, { ids })
     toast(reply.msg)
     if (!reply.ok) return
-    // Otherwise the next page would move up checked, and a second tap would delete it unseen.
-    selection.tickAll(false)
-    // A list that was loaded anew meanwhile may be from before or after the deletion.
-    if (!list.rows.includes(chosen[0])) return void list.refresh()
-    counts.value[tab.value] = Math.max(0, counts.value[tab.value] - chosen.length)
-    list.remove(coupon => chosen.includes(coupon))
+    // Counts that came meanwhile may be from before or after the deletion. They are being read again, with the list.
+    if (list.reading === reading) counts.value[tab.value] = Math.max(0, counts.value[tab.value] - ids.length)
+    list.remove(coupon => ids.includes(coupon.id))
   })
 
   return { list, tab, tabs, changeTab, filters, selection }

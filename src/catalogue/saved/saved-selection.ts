@@ -23,7 +23,7 @@ export type SavedSelection = ReturnType<typeof useSavedSelection>
 /** The manage mode of the favourites and the history. */
 export function useSavedSelection<Row extends SavedGoods>(list: PagedList<Row>, { clear, remove, isNarrowed, onRemoved }: Options) {
   const page = usePage()
-  const selection: Selection = useSelection(list, () => meansEverything() ? sendClear() : sendRemoval())
+  const selection: Selection = useSelection(list, () => meansEverything() ? sendClear() : sendRemoval(), { coversUnseen: true })
 
   /** False if a page failed, or the list was restarted meanwhile. */
   async function loadRest() {

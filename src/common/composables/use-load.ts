@@ -25,7 +25,7 @@ export interface LoadOptions {
 export function useLoad<Data>(request: () => Promise<Reply<Data>>, { immediate = true, reloads = true, onRefused }: LoadOptions = {}): Load<Data> {
   const data = shallowRef<Data>()
   const hasContent = () => Array.isArray(data.value) ? data.value.length > 0 : data.value !== undefined
-  const { state, error, send } = useRequest({ onRefused, reload: reloads ? load : undefined, hasContent })
+  const { state, shownState, error, send } = useRequest({ onRefused, reload: reloads ? load : undefined, hasContent })
 
   function load() {
     return send(request, (reply) => {
@@ -35,6 +35,6 @@ export function useLoad<Data>(request: () => Promise<Reply<Data>>, { immediate =
   }
   if (immediate) void load()
 
-  const isEmpty = computed(() => state.value === 'ended' && (Array.isArray(data.value) ? !data.value.length : !data.value))
+  const isEmpty = computed(() => shownState.value === 'ended' && (Array.isArray(data.value) ? !data.value.length : !data.value))
   return reactive({ data, state, error, isEmpty, load }) as Load<Data>
 }

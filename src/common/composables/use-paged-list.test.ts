@@ -4,13 +4,13 @@ import type { Call, Reply } from '@/shell/api'
 import type { Endpoint } from '@/shell/endpoint'
 import { usePagedList } from './use-paged-list'
 
-interface Row { id: number }
+interface Row { id: number, note?: string }
 interface Params { page: number, size: number, word: string }
 const endpoint = {} as Endpoint<Row[], Params>
 
 /** A list over a server whose replies arrive when the test says so. */
 function setUp(count: number, options: { delay?: number, idOf?: (row: Row) => number } = {}) {
-  const server = { rows: Array.from({ length: count }, (_, i) => ({ id: i + 1 })), word: '' }
+  const server = { rows: Array.from({ length: count }, (_, i): Row => ({ id: i + 1 })), word: '' }
   const requests: { params: Params, reply: (failure?: Reply<never>) => Promise<unknown> }[] = []
   const via = ((_: unknown, params: Params) => new Promise((resolve) => {
     const data = server.rows.slice((params.page - 1) * params.size, params.page * params.size)
@@ -110,6 +110,45 @@ it('reloads the pages on screen behind the old rows, and keeps those if one fail
     await reply(failure)
   }
   expect([ids(), list.state, requests.length]).toEqual([[2, 3, 4, 5, 6, 7], 'idle', 6])
+})
+
+it('with ids, keeps each row\'s object and key when it is read again, with its new fields only', async () => {
+  const { server, list, ids, reply } = setUp(3, { idOf: row => row.id })
+  server.rows[2].note = 'old'
+  await reply()
+  const [, , third] = list.rows
+  const [, , key] = list.keys
+  server.rows = [{ id: 9, note: 'new' }, { id: 3 }]
+  void list.reload()
+  await reply()
+  expect(ids()).toEqual([9, 3])
+  expect(list.rows[1]).toBe(third)
+  expect(third).toEqual({ id: 3 })
+  expect(list.keys).toEqual([expect.not.toBeOneOf([0, 1, 2]), key])
+})
+
+it('with ids, ends when the server repeats its last page', async () => {
+  const { server, requests, list, reply } = setUp(6, { idOf: row => row.id })
+  await reply()
+  list.more()
+  await reply()
+  server.rows = [...server.rows, ...server.rows.slice(3)]
+  list.more()
+  await reply()
+  expect([list.state, list.rows.length, requests.length]).toEqual(['ended', 6, 3])
+})
+
+it('ends a running reload at a restart', async () => {
+  const { server, requests, list, reply } = setUp(7)
+  await reply()
+  list.more()
+  await reply()
+  void list.reload()
+  server.word = 'searched'
+  void list.restart()
+  await requests[2].reply()
+  await requests[3].reply()
+  expect(requests.map(({ params }) => [params.page, params.word])).toEqual([[1, ''], [2, ''], [1, ''], [1, 'searched']])
 })
 
 it('offers a retry when the server is slow, still takes the late reply, and leaves no timer', async () => {

@@ -1,11 +1,12 @@
-import { computed, reactive, shallowReactive, shallowRef, toValue } from 'vue'
-import type { Call, Reply } from '@/shell/api'
+import { computed, reactive, ref, shallowRef, toValue } from 'vue'
+import type { Reply } from '@/shell/api'
 import { call } from '@/shell/api'
 import type { Endpoint } from '@/shell/endpoint'
-import type { Id } from '@/shell/schema'
 import { sentLength } from '@/shell/schema'
-import type { Refusal, RequestState } from './use-request'
+import type { PagedListOptions, Size } from './paged-list-options'
+import type { RequestState } from './use-request'
 import { useRequest } from './use-request'
+import { useRows } from './use-rows'
 import { useTimers } from './use-timers'
 
 type Which<Row> = Row | ((row: Row) => boolean)
@@ -14,8 +15,11 @@ export interface PagedList<Row = unknown, Data = unknown> {
   rows: readonly Row[]
   /** A render key for each row. Ids won't do: the server may repeat a row. */
   keys: readonly number[]
+  /** Counts how often the rows were read anew. Those that scrolling adds belong to the same reading. */
+  reading: number
   /** The latest reply, for its other fields: a total, a banner. Undefined once a restart has failed. */
   data: Data | undefined
+  /** A reload that nobody asked for leaves it alone. */
   state: RequestState
   error: string
   isEmpty: boolean
@@ -38,60 +42,20 @@ export interface PagedList<Row = unknown, Data = unknown> {
   remove: (which: Which<Row>) => void
 }
 
-/** A function is read when the list (re)starts. */
-type Size = number | (() => number)
-
-/** The page size, under the name that the endpoint gives it. */
-type SizeOption<Params> = 'size' extends keyof Params
-  ? { size: Size, limit?: never }
-  : 'limit' extends keyof Params ? { limit: Size, size?: never } : never
-
-type Filters<Params> = Omit<Params, 'page' | 'limit' | 'size'>
-/** The other parameters. Read when the list (re)starts, so all pages belong to the same search. */
-type ParamsOption<Params> = Record<never, never> extends Filters<Params> ? { params?: () => Filters<Params> } : { params: () => Filters<Params> }
-
-/** Where the rows are in the reply. Required unless the reply is the array itself. */
-type RowsOption<Data, Row> = {
-  rows?: (data: Data) => Row[]
-  /** A first page that is at hand already, of any length: the list starts by requesting page 2. */
-  initial?: NoInfer<Row>[]
-} & ([Data] extends [unknown[]] ? unknown : { rows: unknown })
-
-interface IdOption<Row> {
-  /**
-   * For rows that may or may not leave the server's list when they are updated or removed.
-   * Both then load on from one row earlier, and rows that were shown before are left out.
-   */
-  idOf?: (row: Row) => Id
-}
-
-interface OtherOptions<Data> {
-  /** By default a page that is not full is the last. */
-  isLast?: (data: Data, page: number) => boolean
-  /** False: nothing is requested before `start`, `restart` or `refresh`. */
-  immediate?: boolean
-  /** Milliseconds to wait before each further page. */
-  delay?: number
-  onRefused?: (refusal: Refusal) => void
-  via?: Call
-  /** Replaces the very first request, where the first page comes inside another reply. */
-  first?: () => Promise<Reply<Data>>
-}
-
 /**
  * A list that grows page by page; show it with `PagedList`. One request is pending at a time,
  * a failed page is requested again, and replies from before a restart are ignored.
  */
 export function usePagedList<Data, Params extends { page?: number }, Row = Data extends (infer Item)[] ? Item : never>(
   endpoint: Endpoint<Data, Params>,
-  options: NoInfer<SizeOption<Params> & ParamsOption<Params> & OtherOptions<Data>> & RowsOption<NoInfer<Data>, Row> & NoInfer<IdOption<Row>>,
+  options: PagedListOptions<Data, Params, Row>,
 ): PagedList<Row, Data> {
   const { size, limit, params } = options as { size?: Size, limit?: Size, params?: () => object }
   const { rows: rowsOf = (data: Data) => data as Row[], isLast, immediate = true, via = call, delay, idOf } = options
 
-  const entries = shallowRef<{ key: number, row: Row }[]>([])
+  const { entries, replace, append, remove: removeRows } = useRows(idOf)
   const data = shallowRef<Data>()
-  const { state, error, send, cancel } = useRequest({
+  const { state, shownState, error, send, cancel, reveal } = useRequest({
     onRefused: options.onRefused,
     reload: endpoint.shared ? undefined : reload,
     hasContent: () => entries.value.length > 0,
@@ -101,66 +65,67 @@ export function usePagedList<Data, Params extends { page?: number }, Row = Data 
   let filters: object | undefined
   /** How many of the server's rows have been loaded and still exist. */
   let offset = 0
+  /** The last page that was loaded, also if rows were removed since. */
+  let lastPage = 0
   let pageSize = toValue(size ?? limit!)
-  let nextKey = 0
-  let isReloading = false
-  const seen = new Set<string>()
+  const reading = ref(0)
+  /** The latest request is a reload. */
+  let isReload = false
   const timers = useTimers()
-
-  function newRows(found: Row[]) {
-    if (idOf) return found.filter(row => !seen.has(String(idOf(row))) && seen.add(String(idOf(row))))
-    // After a removal the page begins with rows that are on screen already. Unreadable ones may be among those.
-    return found.slice(Math.max(0, offset % pageSize - (sentLength(found) - found.length)))
-  }
 
   const request = (page: number) => via(endpoint, ...[{ ...filters, page, [size ? 'size' : 'limit']: pageSize }] as never)
   const isLastPage = (reply: Data, page: number, found: Row[]) => !sentLength(found) || (isLast ? isLast(reply, page) : sentLength(found) < pageSize)
   const foundIn = (reply: Data) => (reply && rowsOf(reply)) || []
 
-  function show(reply: Data, page: number) {
-    const found = foundIn(reply)
-    if (!offset) {
-      nextKey = 0
-      seen.clear()
-    }
-    const added = newRows(found).map(row => ({ key: nextKey++, row: typeof row === 'object' && row ? shallowReactive(row) : row }))
-    entries.value = offset ? [...entries.value, ...added] : added
+  function finish(reply: Data, page: number, isEnd = false) {
     data.value = reply
     first = undefined
     offset = page * pageSize
-    state.value = isLastPage(reply, page, found) ? 'ended' : 'idle'
+    lastPage = Math.max(lastPage, page)
+    state.value = isEnd || isLastPage(reply, page, foundIn(reply)) ? 'ended' : 'idle'
+  }
+
+  function showAnew(replies: Data[]) {
+    reading.value++
+    lastPage = 0
+    replace(replies.flatMap(foundIn))
+    finish(replies[replies.length - 1], replies.length)
+  }
+
+  function showNext(reply: Data, page: number) {
+    const found = foundIn(reply)
+    // After a removal the page begins with rows that are on screen already. Unreadable ones may be among those.
+    const repeated = idOf ? 0 : Math.max(0, offset % pageSize - (sentLength(found) - found.length))
+    const isNew = append(found.slice(repeated))
+    // A server that repeats its last page would be asked without end.
+    finish(reply, page, Boolean(idOf && found.length && !isNew && page > lastPage))
   }
 
   function load() {
-    isReloading = false
+    isReload = false
     timers.clear()
     const page = Math.floor(offset / pageSize) + 1
+    const isPart = offset > 0
     const delayed = () => new Promise<void>(resolve => timers.after(delay!, resolve)).then(() => request(page))
-    return send(first ?? (delay && offset ? delayed : () => request(page)), reply => show(reply, page), { isPart: offset > 0 })
+    return send(first ?? (delay && isPart ? delayed : () => request(page)), reply => isPart ? showNext(reply, page) : showAnew([reply]), { isPart })
   }
 
   async function reload() {
-    const pages = Math.ceil(offset / pageSize)
     if (!filters) return
-    if (pages < 2) {
-      offset = 0
-      return load()
-    }
-    isReloading = true
+    if (!offset) return load()
+    isReload = true
     timers.clear()
-    await send(async (): Promise<Reply<Data[]>> => {
+    const pages = Math.ceil(offset / pageSize)
+    await send(async (steps): Promise<Reply<Data[]>> => {
       const replies: Data[] = []
-      for (let page = 1; page <= pages; page++) {
-        const reply = await request(page)
+      for (let page = 1; page <= pages && steps.isLatest(); page++) {
+        const reply = await steps.next(() => request(page))
         if (!reply.ok) return reply
         replies.push(reply.data)
         if (isLastPage(reply.data, page, foundIn(reply.data))) break
       }
       return { ok: true, data: replies, msg: '' }
-    }, (replies) => {
-      offset = 0
-      replies.forEach((reply, index) => show(reply, index + 1))
-    })
+    }, showAnew)
   }
 
   function refresh() {
@@ -168,7 +133,7 @@ export function usePagedList<Data, Params extends { page?: number }, Row = Data 
     pageSize = toValue(size ?? limit!)
     offset = 0
     if (options.initial) {
-      entries.value = options.initial.map(row => ({ key: nextKey++, row }))
+      replace(options.initial)
       offset = pageSize
     }
     return load()
@@ -192,20 +157,21 @@ export function usePagedList<Data, Params extends { page?: number }, Row = Data 
 
   function mayHaveLeft(which: Which<Row>) {
     const rows = entries.value.filter(({ row }) => matches(which, row)).length
-    if (idOf && rows) stepBack(rows)
+    if (idOf) stepBack(rows)
   }
 
   function remove(which: Which<Row>) {
     const before = entries.value.length
-    entries.value = entries.value.filter(({ row }) => !matches(which, row))
+    removeRows(row => matches(which, row))
     stepBack(before - entries.value.length)
   }
 
   function stepBack(rows: number) {
+    if (!rows) return
     // An offset of 0 starts afresh, which would bring back removed rows that the server still lists.
     offset = Math.max(idOf && offset ? 1 : 0, offset - rows)
-    // A pending page may have been cut before or after the deletion.
-    if (filters && (state.value === 'loading' || state.value === 'slow')) void (isReloading ? reload() : load())
+    // A pending page may have been cut before or after the deletion. A reload sees to that itself.
+    if (filters && !isReload && (state.value === 'loading' || state.value === 'slow')) void load()
   }
 
   if (immediate) void refresh()
@@ -213,10 +179,11 @@ export function usePagedList<Data, Params extends { page?: number }, Row = Data 
   const list = reactive({
     rows: computed(() => entries.value.map(({ row }) => row)),
     keys: computed(() => entries.value.map(({ key }) => key)),
+    reading,
     data: computed(() => !entries.value.length && (state.value === 'failed' || state.value === 'slow') ? undefined : data.value),
-    state,
+    state: shownState,
     error,
-    isEmpty: computed(() => state.value === 'ended' && !entries.value.length),
+    isEmpty: computed(() => shownState.value === 'ended' && !entries.value.length),
     start() { if (!filters) void refresh() },
     restart() {
       reset()
@@ -225,8 +192,12 @@ export function usePagedList<Data, Params extends { page?: number }, Row = Data 
     refresh,
     reload: () => filters ? reload() : refresh(),
     reset,
-    more() { if (state.value === 'idle' || (state.value === 'failed' && offset)) void load() },
-    retry() { if (state.value === 'failed' || state.value === 'slow') void load() },
+    more() {
+      if (shownState.value !== 'idle' && !(shownState.value === 'failed' && offset)) return
+      if (state.value === 'loading') reveal()
+      else void load()
+    },
+    retry() { if (shownState.value === 'failed' || shownState.value === 'slow') void (isReload ? reload() : load()) },
     update,
     mayHaveLeft,
     remove,

@@ -55,7 +55,7 @@ export function useFeed(query: Query, rules: FeedRules) {
     return isKnown ? request(page + 1) : reply
   }
 
-  const load = (delay = 0) => send(delay ? () => new Promise<void>(resolve => timers.after(delay, resolve)).then(() => request()) : request, ({ page, rows }) => {
+  const load = (delay = 0) => send(delay ? () => new Promise<void>(resolve => timers.after(delay, resolve)).then(() => request()) : () => request(), ({ page, rows }) => {
     items.value.push(...rows.filter(isNew))
     if (sentLength(rows)) {
       pagesLoaded = Math.max(pagesLoaded, page)
