@@ -1,4 +1,5 @@
-import { computed, ref, watch } from 'vue'
+import type { MaybeRefOrGetter } from 'vue'
+import { computed, ref, toValue, watch } from 'vue'
 import { onShow, usePage } from '@/kit/page'
 import type { PagePath } from '@/kit/route'
 import { sleep } from '@/kit/sleep'
@@ -48,10 +49,10 @@ const orTimeout = <T>(work: T) => Promise.race([work, sleep(REQUEST_TIMEOUT)])
  * After a lost connection or 15 s without a reply, the shopper is told that the result is unknown. `send` then sends nothing
  * until `check` finds that the request failed, or, a minute after it, the shopper confirms sending again.
  */
-export function useSendOnce<Data, Memo = void>(key: string | string[], { action = '提交', onSuccess, onRefused, check, records }: SendOnceOptions<Data, Memo>) {
+export function useSendOnce<Data, Memo = void>(key: MaybeRefOrGetter<string | string[]>, { action = '提交', onSuccess, onRefused, check, records }: SendOnceOptions<Data, Memo>) {
   const page = usePage()
   const attempts = useOpenAttempts()
-  const keys = () => [key].flat().map(one => `${store.userInfo.id}:${one}`)
+  const keys = () => [toValue(key)].flat().map(one => `${store.userInfo.id}:${one}`)
   /** This shopper's request for one of these things, from any page, whose outcome isn't known yet. */
   const open = computed(() => attempts.find(keys()))
   /** The checks and callbacks that run here because of it. */

@@ -111,6 +111,20 @@ describe('a post', () => {
     expect([page.toast(), page.value('请说点什么'), page.has('共25条评论')]).toEqual(['评论成功', '', true])
   })
 
+  it.each([['a comment', '.invitation button'], ['an answer', '.thread:nth-child(2) .reply .words']])('finds %s whose reply was lost, and takes the next one at once', async (_, target) => {
+    const { shop } = await openExample(examples.post, { as: 'lin' })
+    await page.tap('全部评论')
+    for (const [text, fault, toast] of [['同意', { replyLost: true }, '评论成功'], ['好看', { lost: true }, '评论失败，请重新评论']] as const) {
+      await page.tapElement(target)
+      shop.fail('api/sns/comments/create', fault)
+      await comment(text)
+      if (toast !== '评论成功') await page.wait(3000)
+      expect(page.toast()).toBe(toast)
+    }
+    await page.tap('发送')
+    expect([page.toast(), page.has('共26条评论')]).toEqual(['评论成功', true])
+  })
+
   it('drops the person answered when the field is left empty', async () => {
     const { shop } = await openExample(examples.post, { as: 'lin' })
     await page.tapElement('.preview button')

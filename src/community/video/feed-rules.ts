@@ -22,7 +22,7 @@ const standard: FeedRules = {
   showsPlayIcon: true,
   comments: { onOpen: { size: 10 }, afterPosting: { limit: 10, content: '' }, canDelete: true },
 }
-const ALL_COMMENTS = { size: 9999 }
+export const ALL_COMMENTS = { size: 9999 }
 
 export const FEED_RULES: Record<string, FeedRules> = {
   '/pages_cart/video/video': standard,

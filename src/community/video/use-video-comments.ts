@@ -1,21 +1,29 @@
 import { ref, shallowRef } from 'vue'
 import { useBusy } from '@/common/composables/use-busy'
 import { useLoad } from '@/common/composables/use-load'
+import { useSendOnce } from '@/common/composables/use-send-once'
 import { requireLogin } from '@/common/utils/guards'
 import { mapReply } from '@/common/utils/map-reply'
 import { confirm } from '@/kit/dialog'
 import { usePage } from '@/kit/page'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
+import type { Id } from '@/shell/schema'
 import { sameId } from '@/shell/schema'
 import { store } from '@/shell/store'
+import type { SentComment } from '../sent-comment'
+import { describeComment, findComment } from '../sent-comment'
 import type { VideoComment } from './api'
 import { createVideoComment, deleteVideoComment, videoComments } from './api'
 import type { FeedRules } from './feed-rules'
+import { ALL_COMMENTS } from './feed-rules'
 import type { VideoItem } from './video-cache'
 import { countsOf, videoOf } from './video-cache'
 
 const MAX_LENGTH = 59
+
+type SentVideoComment = SentComment & { shop_video_id: Id }
+const isOwn = ({ state }: VideoComment) => state === 1
 
 /** The comments of the video whose sheet is open. `onCounted` runs when a video's `comment_num` has changed. */
 export function useVideoComments(rules: FeedRules['comments'], onCounted: () => void) {
@@ -24,7 +32,7 @@ export function useVideoComments(rules: FeedRules['comments'], onCounted: () => 
   const isOpen = ref(false)
   const text = ref('')
   const showsSendButton = ref(false)
-  const [sending, deleting] = [useBusy(), useBusy()]
+  const deleting = useBusy()
 
   let paging = rules.onOpen
   const comments = useLoad(async () => {
@@ -44,20 +52,34 @@ export function useVideoComments(rules: FeedRules['comments'], onCounted: () => 
     onCounted()
   }
 
-  const send = () => sending.run(async () => {
+  const sending = useSendOnce<unknown, SentVideoComment>(() => `video-comment:${item.value && videoOf(item.value).id}`, {
+    action: '评论',
+    check: ({ shop_video_id, ...sent }) => findComment(sent, async () => {
+      return mapReply(await call(videoComments, { shop_video_id, page: 1, ...ALL_COMMENTS }), data => data.list)
+    }, ALL_COMMENTS.size, isOwn),
+    onSuccess(_, msg, sent) {
+      toast(msg || '评论成功')
+      if (text.value === sent.content) text.value = ''
+      const target = targets.get(sent)
+      if (target) count(target, 1)
+      paging = rules.afterPosting
+      if (item.value && sameId(videoOf(item.value).id, sent.shop_video_id)) void comments.load()
+    },
+  })
+  /** Absent for a comment from before a restart, which the video's number includes already. */
+  const targets = new WeakMap<SentVideoComment, VideoItem>()
+
+  async function send() {
     const [target, content] = [item.value!, text.value]
     if (!await requireLogin(page, '评论之前需要登录')) return
     showsSendButton.value = false
     if (content.length > MAX_LENGTH) return toast('字数超出限制')
     if (!content) return toast('评论不能为空')
-    const reply = await call(createVideoComment, { shop_video_id: videoOf(target).id, content, user_pid: store.userInfo.id })
-    toast(reply.msg)
-    if (!reply.ok) return
-    if (text.value === content) text.value = ''
-    count(target, 1)
-    paging = rules.afterPosting
-    if (target === item.value) void comments.load()
-  })
+    const shop_video_id = videoOf(target).id
+    const sent = { shop_video_id, ...describeComment(content, comments.data?.filter(isOwn) ?? []) }
+    targets.set(sent, target)
+    await sending.send(() => call(createVideoComment, { shop_video_id, content, user_pid: store.userInfo.id }), sent)
+  }
 
   const remove = ({ id }: VideoComment) => deleting.run(async () => {
     const target = item.value!

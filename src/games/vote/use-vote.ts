@@ -7,26 +7,29 @@ import type { Id } from '@/shell/schema'
 import type { VotePlayer } from './api'
 import { castVote, votePlayer } from './api'
 
+/** `votes`: how many the player had before. */
+interface Sent { id: Id, votes: number }
+
 /** Votes for one player. */
-export function useVote(id: Id | undefined, onVoted: () => unknown) {
+export function useVote(playerId: () => Id | undefined, onVoted: () => unknown) {
   const page = usePage()
-  const { busy, send } = useSendOnce<unknown, number>(`vote:${id}`, {
+  const { busy, send } = useSendOnce<unknown, Sent>(() => `vote:${playerId()}`, {
     action: '投票',
     onSuccess(_, msg) {
       toast(msg || '投票成功')
       return onVoted()
     },
-    async check(votesBefore) {
-      const reply = await call(votePlayer, { id: id! })
+    async check({ id, votes }) {
+      const reply = await call(votePlayer, { id })
       if (!reply.ok || !reply.data) return 'unknown'
       if (reply.data.op.vote_status === 0) return { data: undefined }
       // A shopper may have several votes for a player, and so may others: only an unchanged number proves something.
-      return reply.data.player_ticket_count > votesBefore ? 'unknown' : 'not-done'
+      return reply.data.player_ticket_count > votes ? 'unknown' : 'not-done'
     },
   })
 
   async function vote({ event_id, id, player_ticket_count }: VotePlayer) {
-    if (await requireLogin(page, '投票之前需要登录')) await send(() => call(castVote, { event_id, player_id: id }), player_ticket_count)
+    if (await requireLogin(page, '投票之前需要登录')) await send(() => call(castVote, { event_id, player_id: id }), { id, votes: player_ticket_count })
   }
   return { busy, vote }
 }
