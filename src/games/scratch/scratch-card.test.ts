@@ -12,7 +12,7 @@ const result = () => page.element().querySelector('.result')?.textContent
 
 // There is no canvas here: e2e/games.test.ts scratches with a finger.
 async function touch() {
-  for (const type of ['pointerdown', 'pointerup']) page.element().querySelector('#scratch-card')!.dispatchEvent(new PointerEvent(type))
+  for (const type of ['pointerdown', 'pointerup', 'click']) page.element().querySelector('#scratch-card')!.dispatchEvent(new PointerEvent(type, { bubbles: true, detail: 1 }))
   await page.settle()
 }
 const reveal = () => page.tap('刮开涂层')
