@@ -1,11 +1,28 @@
+import type { Locator } from 'playwright-core'
 import { expect, it } from 'vitest'
+import type { Demo } from '#demo/index'
+import affiliate from '#demo/features/affiliate/examples'
 import cart from '#demo/features/cart/examples'
 import checkout from '#demo/features/checkout/examples'
 import goods from '#demo/features/goods/examples'
 import promotions from '#demo/features/promotions/examples'
 import showcases from '#demo/features/showcases/examples'
 import { openExample } from './open-app'
-import { doubleTap } from './steps'
+import { doubleTap, tapQuickly } from './steps'
+
+/** Taps while the shop takes 450 ms to reply, and goes on after that. */
+async function tapImpatiently(target: Locator, shop: Demo, changed: () => Promise<unknown>) {
+  await tapQuickly(target, async (tap) => {
+    let reply!: () => void
+    const replied = new Promise<void>((resolve) => { reply = resolve })
+    shop.failEvery(() => ({ after: replied }))
+    for (const pause of [150, 300]) await tap(pause)
+    reply()
+    await changed()
+    for (const pause of [300, 500, 500]) await tap(pause)
+  })
+  await target.page().waitForLoadState('networkidle')
+}
 
 it('deletes one row, not also the one that moves up', async () => {
   const { page } = await openExample(promotions.package)
@@ -21,16 +38,21 @@ it('deletes one row, not also the one that moves up', async () => {
 
 it('submits an order without paying it', async () => {
   const { page, shop } = await openExample(checkout['submit-goods'])
-  await doubleTap(page.tab.getByRole('button', { name: '提交订单' }), () => page.waitForText(/^微信支付 ￥/))
-  await page.tab.waitForLoadState('networkidle')
+  await tapImpatiently(page.tab.getByRole('button', { name: '提交订单' }), shop, () => page.waitForText(/^微信支付 ￥/))
   expect(shop.received.filter(({ path }) => path.endsWith('/h5WxPay'))).toEqual([])
 })
 
 it('takes a coupon without leaving to use it', async () => {
-  const { page } = await openExample(showcases['own-brand'])
-  await doubleTap(page.tab.getByRole('button', { name: /立即领取/ }).first(), () => page.waitForText('去使用'))
-  await page.tab.waitForLoadState('networkidle')
+  const { page, shop } = await openExample(showcases['own-brand'])
+  await tapImpatiently(page.tab.getByRole('button', { name: /立即领取/ }).first(), shop, () => page.waitForText('去使用'))
   await page.waitForRoute(showcases['own-brand'].route)
+})
+
+it('sets a star without taking it back', async () => {
+  const { page, shop } = await openExample(affiliate.member)
+  const star = page.tab.getByRole('button', { name: /星标/ }).first()
+  await tapImpatiently(star, shop, () => expect.poll(() => star.getAttribute('aria-label')).toBe('取消星标'))
+  expect(await star.getAttribute('aria-label')).toBe('取消星标')
 })
 
 it('opens a picture with a double tap, and closes it with the next one', async () => {
@@ -41,13 +63,20 @@ it('opens a picture with a double tap, and closes it with the next one', async (
   await picture.waitFor({ state: 'detached' })
 })
 
-it('counts both taps on a button that stays the same', async () => {
+it('counts quick taps on a button that stays the same, also one that opens under the finger', async () => {
   const { page } = await openExample(cart.filled)
-  await page.tap(page.tab.getByText('x1').first())
-  const quantity = page.tab.getByRole('textbox', { name: '数量' }).first()
-  const before = Number(await quantity.inputValue())
-  await doubleTap(page.tab.getByRole('button', { name: '增加' }).first())
-  await expect.poll(() => quantity.inputValue()).toBe(String(before + 2))
+  const closed = page.tab.getByRole('button', { name: '修改数量 x1' }).first()
+  const { x, y, width, height } = (await closed.boundingBox())!
+  for (let taps = 0; taps < 5; taps++) await page.tab.touchscreen.tap(x + width / 2, y + height / 2)
+  await expect.poll(() => page.tab.getByRole('textbox', { name: '数量' }).first().inputValue()).toBe('5')
+})
+
+it('counts a click without a finger, as a screen reader sends it', async () => {
+  const { page } = await openExample(showcases['own-brand'])
+  const claim = page.tab.getByRole('button', { name: /立即领取/ }).first()
+  await doubleTap(claim, () => page.waitForText('去使用'))
+  await page.tab.getByRole('button', { name: /去使用/ }).first().dispatchEvent('click', { detail: 1 })
+  await page.waitForRoute('/pages/index/index')
 })
 
 it('tells rows apart in a list that reuses its elements', async () => {

@@ -3,6 +3,7 @@ import decodeQR from 'qr/decode.js'
 import type { Demo } from '#demo/index'
 import { PASSWORD } from '#demo/seeds/people'
 import type { Tab } from './tab'
+import { waitForNextTap } from './tab'
 
 /** Requests an SMS code for a number that is already entered, and types it in. */
 export async function enterSmsCode(page: Tab, shop: Demo, phone: string, field = '请输入6位验证码') {
@@ -24,23 +25,29 @@ export async function register(page: Tab, shop: Demo, phone: string) {
   await page.waitForRoute('/pages_user/login_phone/login_phone?toIndex=1')
 }
 
-/** Taps twice at one spot, once `changed` has happened. The page's clock stands still meanwhile, so the second tap is quick however busy the machine is. */
-export async function doubleTap(target: Locator, changed?: () => Promise<unknown>) {
+/** For several taps at one spot. The page's clock only runs in the pause after each, so the taps are quick however busy the machine is. */
+export async function tapQuickly(target: Locator, taps: (tap: (pause?: number) => Promise<void>) => Promise<unknown>) {
   await target.tap({ trial: true })
   const { x, y, width, height } = (await target.boundingBox())!
   const tab = target.page()
-  const { clock, touchscreen } = tab
   // An earlier tap may have been at the same spot.
-  await tab.waitForTimeout(500)
-  await clock.install()
-  // The time of events starts at 0 again. It must not fall behind that of earlier taps.
-  await clock.pauseAt(Date.now() + 60_000)
-  await touchscreen.tap(x + width / 2, y + height / 2)
-  await changed?.()
-  await touchscreen.tap(x + width / 2, y + height / 2)
-  await clock.runFor(1000)
-  await clock.resume()
+  await waitForNextTap(tab)
+  await tab.clock.install()
+  await tab.clock.pauseAt(Date.now() + 60_000)
+  await taps(async (pause = 0) => {
+    await tab.touchscreen.tap(x + width / 2, y + height / 2)
+    await tab.clock.runFor(pause)
+  })
+  await tab.clock.runFor(1000)
+  await tab.clock.resume()
 }
+
+/** Taps twice at one spot, once `changed` has happened. */
+export const doubleTap = (target: Locator, changed?: () => Promise<unknown>) => tapQuickly(target, async (tap) => {
+  await tap()
+  await changed?.()
+  await tap()
+})
 
 /** From the sign-in page to the home tab. */
 export async function signIn(page: Tab, phone: string) {

@@ -1,6 +1,6 @@
 import { mkdirSync } from 'node:fs'
 import type { AddressInfo } from 'node:net'
-import type { Locator } from 'playwright-core'
+import type { Locator, Page } from 'playwright-core'
 import { chromium } from 'playwright-core'
 import type { InlineConfig } from 'vite'
 import { preview } from 'vite'
@@ -20,6 +20,11 @@ export async function serve(config: InlineConfig = {}) {
 type Text = string | RegExp
 /** Generous, for busy CI machines. */
 const STEP_TIMEOUT = 20_000
+
+/** A shopper sees what has changed before tapping the same spot again: the app drops a quicker tap. Waits by the page's own timers, which may be slow. */
+export const waitForNextTap = (tab: Page) => tab.evaluate(async () => {
+  for (let i = 0; i < 5; i++) await new Promise(resolve => setTimeout(resolve, 100))
+})
 
 /**
  * Opens a phone-sized tab and returns helpers to drive it. Every step waits until it can be done.
@@ -66,16 +71,15 @@ export async function openTab(origin: string, storage: Record<string, unknown> =
   const find = (text: Text) => shown(scope.getByRole('button', { name: text, exact: true }).or(scope.getByText(text, { exact: true })))
   const field = (name: Text) => shown(scope.getByPlaceholder(name, { exact: true }).or(scope.getByLabel(name, { exact: true })))
 
-  let last = { x: 0, y: 0, at: 0 }
-  /** A shopper sees what has changed before tapping the same spot again: the app drops a quicker tap. */
+  let last = { x: 0, y: 0 }
   async function tap(target: Locator) {
     let box = null
     // The page may replace what it has just found.
     while (!box) box = await target.boundingBox()
     const spot = { x: box.x + box.width / 2, y: box.y + box.height / 2 }
-    if (Math.hypot(spot.x - last.x, spot.y - last.y) < 40) await tab.waitForTimeout(last.at + 500 - Date.now())
+    if (Math.hypot(spot.x - last.x, spot.y - last.y) < 40) await waitForNextTap(tab)
     await target.tap()
-    last = { ...spot, at: Date.now() }
+    last = spot
   }
 
   return {
