@@ -22,3 +22,24 @@ it('a new shopper registers, signs in, signs out, and signs in by SMS code', asy
   await page.waitForRoute('/pages/index/index')
   expect(await page.tab.evaluate(() => localStorage.getItem('userInfo'))).toContain(phone)
 })
+
+it('a refused sign-in leaves the focus on its button, which sends once however often Enter is pressed', async () => {
+  const { page, shop } = await openApp('/pages_user/login_phone/login_phone')
+  await page.fill('请输入您的手机号', '13900001111')
+  await page.fill('请输入您的登录密码', 'wrong1234')
+  await page.tap('我已阅读并同意')
+  let reply!: () => void
+  const replied = new Promise<void>((resolve) => { reply = resolve })
+  shop.received.length = 0
+  shop.failEvery(() => ({ after: replied }))
+
+  const button = page.tab.getByRole('button', { name: '登录', exact: true })
+  await button.press('Enter')
+  await page.tab.locator('button[aria-busy]').waitFor()
+  await button.press('Enter')
+  await page.tab.getByPlaceholder('请输入您的登录密码').press('Enter')
+  await button.focus()
+  reply()
+  await page.tab.locator('button[aria-busy]').waitFor({ state: 'detached' })
+  expect([await button.evaluate(element => element === document.activeElement), shop.received.length]).toEqual([true, 1])
+})
