@@ -150,6 +150,29 @@ describe('the browser\'s history', () => {
     await page.waitForRoute(HOME)
   })
 
+  it('does not go forward to the pages of a shopper whose session has ended, also after a reload', async () => {
+    const page = await openPages('/user')
+    await page.act(() => window.kit.navigateTo('/goods?id=1'))
+    await page.waitForRoute('/goods?id=1')
+    await page.act(() => {
+      window.kit.renewPages('all')
+      window.kit.reLaunch('/user')
+    })
+    await page.waitForRoute('/user')
+    await page.forward()
+    await page.waitForRoute('/user')
+    await page.reload()
+    await page.waitForText('/user')
+    await page.forward()
+    await page.waitForRoute('/user')
+    await page.act(() => window.kit.navigateTo('/cart'))
+    await page.waitForRoute('/cart')
+    await page.back()
+    await page.waitForRoute('/user')
+    await page.forward()
+    await page.waitForText('/cart')
+  })
+
   it('follows a stack that is deeper than the browser\'s history', async () => {
     const page = await openPages()
     await page.act(() => { for (let id = 1; id <= 60; id++) window.kit.navigateTo('/goods', { id }) })

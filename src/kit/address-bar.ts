@@ -9,6 +9,8 @@ export interface AddressBar {
   /** The addresses of the pages to start with. */
   first: () => string[]
   write: (addresses: string[]) => void
+  /** Someone else uses the app now: forward must not reopen what the earlier shopper has left. Their pages' addresses can hold names. */
+  forgetForward: () => void
 }
 
 /** Browsers keep about 50 entries and drop the oldest. Pages deeper than this share the last entry. */
@@ -21,6 +23,8 @@ interface State {
   pages: string[]
   /** The page by which the visitor entered. From there and from the home page, back leaves the site. */
   entrance?: string
+  /** Changes when the forward entries are to be forgotten. The browser keeps them until the next push. */
+  visit?: number
 }
 
 /** Absent in an entry that the app did not write: a typed address or a link. */
@@ -33,7 +37,7 @@ function linkedPages(): string[] {
 
 /** `onMove` gets the stack that the browser went to, and whether the browser has animated the move itself (an edge swipe). */
 export function browserAddressBar(onMove: (addresses: string[], isAnimated: boolean) => void): AddressBar {
-  let { pages: wanted, entrance } = savedState() ?? { pages: [''] }
+  let { pages: wanted, entrance, visit } = savedState() ?? { pages: [''] } as State
   /** What the history is believed to hold, forward entries included. Only the current entry can be read. */
   let entries = toEntries(wanted)
   let index = entries.length - 1
@@ -51,13 +55,14 @@ export function browserAddressBar(onMove: (addresses: string[], isAnimated: bool
   }
 
   addEventListener('popstate', ({ hasUAVisualTransition }) => {
-    const pages = savedState()?.pages
+    const state = savedState()
+    const pages = state?.pages
     const from = index
     let isReplaced = false
     if (pages) {
       const actual = toEntries(pages)
       index = actual.length - 1
-      isReplaced = index > from && entries.slice(0, from + 1).some((entry, i) => entry !== actual[i])
+      isReplaced = index > from && (state.visit !== visit || entries.slice(0, from + 1).some((entry, i) => entry !== actual[i]))
       if (entries[index] !== actual[index]) entries = actual
     }
     else {
@@ -84,7 +89,7 @@ export function browserAddressBar(onMove: (addresses: string[], isAnimated: bool
   })
 
   function save(method: 'pushState' | 'replaceState', pages: string[]) {
-    history[method]({ pages, entrance } satisfies State, '', `${import.meta.env.BASE_URL}#${pages[pages.length - 1]}`)
+    history[method]({ pages, entrance, visit } satisfies State, '', `${import.meta.env.BASE_URL}#${pages[pages.length - 1]}`)
     entries = toEntries(pages)
     index = entries.length - 1
   }
@@ -96,7 +101,11 @@ export function browserAddressBar(onMove: (addresses: string[], isAnimated: bool
       for (;;) {
         const target = toEntries(wanted)
         const stale = target.findIndex((entry, i) => entries[i] !== entry)
-        if (stale < 0 && index === target.length - 1) return
+        if (stale < 0 && index === target.length - 1) {
+          // A reload continues the visit of its entry.
+          if (savedState()?.visit !== visit) save('replaceState', wanted)
+          return
+        }
         const mayPush = hasTap || stale >= entries.length
         if (stale >= 0 && index === stale) save('replaceState', JSON.parse(target[stale]))
         else if (index === stale - 1 && mayPush) save('pushState', JSON.parse(target[stale]))
@@ -115,5 +124,6 @@ export function browserAddressBar(onMove: (addresses: string[], isAnimated: bool
       wanted = addresses
       void sync()
     },
+    forgetForward() { visit = Date.now() },
   }
 }
