@@ -21,8 +21,8 @@ let write: (key: string, text: string | undefined) => void = (key, text) => {
   catch { /* full or forbidden: the records stay in memory only */ }
 }
 
-function readBrowserStorage() {
-  for (const key of Object.keys(localStorage)) memory.set(key, localStorage.getItem(key) ?? '')
+function readBrowserStorage(keys: readonly string[] = Object.keys(localStorage)) {
+  for (const key of keys) memory.set(key, localStorage.getItem(key) ?? '')
 }
 
 /** Loads the stored records into memory. Call it before the app starts. */
@@ -71,9 +71,9 @@ export const storage = {
   setInMemory<Key extends keyof MemoryKeys>(key: Key, value: MemoryKeys[Key]) {
     memory.set(key, JSON.stringify(value))
   },
-  /** Also reads what other tabs of the browser have written since the start. */
-  readOtherTabs() {
-    try { if (!isPhone()) readBrowserStorage() }
+  /** Also reads what other tabs of the browser have written since the start, under all keys or these. */
+  readOtherTabs(keys?: readonly StorageKey[]) {
+    try { if (!isPhone()) readBrowserStorage(keys) }
     catch { /* forbidden: there is nothing to read */ }
   },
   keepOnly(keys: readonly StorageKey[]) {

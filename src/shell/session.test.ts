@@ -136,6 +136,13 @@ it('ends in all tabs of a browser, with what each of them has stored', async () 
   report(shop.shoppers.signIn(shop.people.mei))
   report(undefined)
   expect(reload).toHaveBeenCalledTimes(2)
+  // The same shopper signs in again there, which may have ended this tab's token.
+  const session = shop.shoppers.signIn(shop.people.lin)
+  for (const [key, value] of Object.entries({ userInfo: session, token: session.token, homeAuthKey: session.token })) {
+    localStorage.setItem(key, JSON.stringify(value))
+    dispatchEvent(new StorageEvent('storage', { key, newValue: JSON.stringify(value) }))
+  }
+  expect([reload.mock.calls.length, storage.get('token'), storage.get('homeAuthKey'), store.userInfo.token]).toEqual([2, session.token, session.token, session.token])
   localStorage.setItem('orderNo', '"N1"')
   logout()
   expect(localStorage.getItem('orderNo')).toBeNull()

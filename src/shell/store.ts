@@ -97,9 +97,19 @@ export function restoreSession() {
   if (Math.floor(Date.now() / 1000) >= userInfo.expiration_time) logout()
 }
 
-/** When another tab of the browser signs in or out, this one must not go on as the earlier shopper. */
-export const followOtherTabs = () => addEventListener('storage', ({ key, newValue }) => {
-  if (key !== 'userInfo') return
-  const { id } = JSON.parse(newValue ?? '{}') as Partial<UserInfo>
-  if (String(id) !== String(store.userInfo.id)) location.reload()
-})
+/** When another tab of the browser signs in or out, this one must not go on as the earlier shopper, nor with an earlier token. */
+export function followOtherTabs() {
+  let isReloading = false
+  addEventListener('storage', ({ key, newValue }) => {
+    if (key === 'userInfo') {
+      const { id } = JSON.parse(newValue ?? '{}') as Partial<UserInfo>
+      isReloading = String(id) !== String(store.userInfo.id)
+      if (isReloading) location.reload()
+    }
+    // Written last. The same shopper has signed in again, which may have ended the token of this tab.
+    if (key === 'homeAuthKey' && newValue && !isReloading) {
+      storage.readOtherTabs(['userInfo', 'token', 'homeAuthKey'])
+      store.userInfo = storage.get('userInfo') ?? store.userInfo
+    }
+  })
+}
