@@ -71,6 +71,18 @@ describe('cancelling the account', () => {
     expect(shop.shoppers.all).not.toContain(shop.people.xin)
   })
 
+  it('leaves a page that was opened since', async () => {
+    const { page } = await openApp(CANCEL, { as: 'xin' })
+    await page.tap('申请注销即表示你自愿放弃账号内所有虚拟资产并同意')
+    await page.tap('申请注销')
+    const release = stallRequest('api/user_logout')
+    await page.tap('同意')
+    navigateTo('/pages_user/address/address_list')
+    await page.settle()
+    await release()
+    expect([page.path(), stack.length]).toEqual(['/pages/user/user', 1])
+  })
+
   it('changes nothing when the server refuses', async () => {
     const { page } = await openApp(CANCEL, { as: 'lin' })
     await page.tap('申请注销即表示你自愿放弃账号内所有虚拟资产并同意')

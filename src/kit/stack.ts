@@ -16,6 +16,8 @@ export interface PageSettings {
   internal?: true | string[]
   /** The merchant's links open the page, but no launch link or typed address. */
   merchantOnly?: true
+  /** A guest signs in or registers here. What is typed outlives the end of a session, so the page is neither closed nor loaded anew. */
+  signIn?: true
   /** 'system': the kit draws a plain title bar. Otherwise the page draws its own. */
   bar?: 'system'
   barColor?: string
@@ -120,7 +122,8 @@ export function switchTab(target: string) {
 export function renewPages(which: 'tabs' | 'all') {
   const top = topPage()
   if (!top) return
-  const next = stack.map(page => page !== top && (which === 'all' || page.settings.tab) ? createEntry(page.address)! : page)
+  const isRenewed = ({ settings }: PageEntry) => settings.tab || (which === 'all' && !settings.signIn)
+  const next = stack.map(page => page !== top && isRenewed(page) ? createEntry(page.address)! : page)
   tabs.clear()
   if (next[0] !== top && next[0].settings.tab) tabs.set(next[0].path, next[0])
   commit(next, 'none', alivePages.value)

@@ -1,5 +1,6 @@
 import { Capacitor } from '@capacitor/core'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { switchTab } from '@/kit/stack'
 import { openApp, page } from '@/testing/open-app'
 import { call, download, mapi, upload } from './api'
 import { mutation, query } from './endpoint'
@@ -150,6 +151,30 @@ describe('a session code', () => {
     expect(await late).toMatchObject({ reason: 'session' })
     await page.wait(800)
     expect([page.path(), store.hasLogin]).toEqual(['/pages_user/login_phone/service', true])
+  })
+
+  it.each([
+    [105, '请登录', '/pages/user/user'],
+    [102, '缓存失效,请重新登录并执行操作', '/pages/index/index'],
+  ])('%i to a guest says "%s", then leads to %s', async (code, text, path) => {
+    app = await open()
+    switchTab('/pages/index/index')
+    reply(code)
+    await call(words, { word: '' })
+    expect(page.toast()).toBe(text)
+    await page.wait(800)
+    expect(page.path()).toBe(path)
+  })
+
+  it.each([[105, undefined], [105, 'lin'], [102, 'lin']] as const)('%i to %s keeps what is typed in a registration, also beneath an agreement', async (code, as) => {
+    app = await openApp('/pages_user/register/register', { as })
+    await page.fill('请输入手机号', '13900001111')
+    await page.tap('《栖云隐私协议》')
+    reply(code)
+    await call(words, { word: '' })
+    await page.wait(800)
+    await page.back()
+    expect([page.path(), page.value('请输入手机号'), store.hasLogin]).toEqual(['/pages_user/register/register', '13900001111', false])
   })
 
   it('106 opens the closed-shop page once for several requests', async () => {

@@ -15,6 +15,7 @@ import type { Infer } from './schema'
 import { anything, isRecord, number, parse, required, text, tryParse } from './schema'
 import { untilSessionEnds } from './session'
 import { logout, store } from './store'
+import { showUserTab } from './user-tab'
 
 /** `msg` says why there is no data. It is empty where the client has shown a toast itself, so it can always go into one. */
 export type Reply<Data>
@@ -168,7 +169,7 @@ function handleSessionCode(code: number, token: string): boolean {
       setTimeout(() => {
         if (!isCurrent()) return
         logout()
-        appNavigation.switchTab('/pages/user/user')
+        showUserTab()
       }, 800)
     }
   }
@@ -181,10 +182,13 @@ function handleSessionCode(code: number, token: string): boolean {
     if (isCurrent()) {
       logout()
       toast('缓存失效,请重新登录并执行操作')
-      setTimeout(() => {
-        storage.set('appid', host.appId())
-        appNavigation.reLaunch('/pages/user/user')
-      }, 800)
+      // A guest stays: the user tab, opened anew, would get the same reply without end.
+      if (token) {
+        setTimeout(() => {
+          storage.set('appid', host.appId())
+          showUserTab(appNavigation.reLaunch)
+        }, 800)
+      }
     }
   }
   else { return false }
