@@ -77,6 +77,23 @@ describe('signing in by code', () => {
   })
 })
 
+it.each(['the first', 'the second'])('whoever asked last is signed in when %s reply comes first', async (first) => {
+  const { page } = await openApp('/pages_user/login_phone/login_phone')
+  await page.tap('我已阅读并同意')
+  const releases = []
+  for (const phone of ['13800138000', '13900139000']) {
+    await page.fill('请输入您的手机号', phone)
+    await page.fill('请输入您的登录密码', 'lanqiao88')
+    releases.push(stallRequest('/api/v2/UserLogin'))
+    await page.tap('登录')
+    await page.wait(15_000)
+  }
+  if (first === 'the second') releases.reverse()
+  for (const release of releases) await release()
+  await page.wait(800)
+  expect([page.path(), store.userInfo.user_phone]).toEqual(['/pages/index/index', '13900139000'])
+})
+
 describe('registration', () => {
   const entries = { '请输入手机号': '13900001111', '请输入6位验证码': '', '请输入密码（8-20位字母+数字组合）': 'abc123', '请再次输入密码': 'abc123' }
 
