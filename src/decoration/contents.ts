@@ -1,4 +1,5 @@
-import type { Call } from '@/shell/api'
+import type { Call, Reply } from '@/shell/api'
+import { isEndedBySignIn } from '@/shell/api'
 import { isRecord, sameId } from '@/shell/schema'
 import type { ContentItem, LayoutRow } from './api'
 import { batchEndpoints, singleEndpoint } from './api'
@@ -18,6 +19,11 @@ interface Options<Block> {
   onFailed: (block: Block) => void
 }
 
+async function ask<Data>(request: () => Promise<Reply<Data>>) {
+  const reply = await request()
+  return isEndedBySignIn(reply) ? request() : reply
+}
+
 /** Requests the contents of blocks: first those that come one by one, then the batches. */
 export function requestContents<Block extends LayoutRow>(blocks: Block[], { via, isRetry, isFar, painted, onSent, onContent, onFailed }: Options<Block>) {
   const priority = (...requested: Block[]) => requested.length && requested.every(isFar) ? 'low' as const : undefined
@@ -25,7 +31,7 @@ export function requestContents<Block extends LayoutRow>(blocks: Block[], { via,
   for (const { block, route, params, under = [] } of singleRequests(blocks)) {
     const send = () => {
       onSent([block])
-      return via({ ...singleEndpoint(route), priority: priority(block) }, params)
+      return ask(() => via({ ...singleEndpoint(route), priority: priority(block) }, params))
     }
     void (isFar(block) ? painted.then(send) : send()).then((reply) => {
       // A refusal is how the server says that the block's activity is closed.
@@ -38,7 +44,7 @@ export function requestContents<Block extends LayoutRow>(blocks: Block[], { via,
   for (const { name, requested, params } of batchRequests(blocks)) {
     if (isRetry && !requested.length) continue
     onSent(requested)
-    void via({ ...batchEndpoints[name], priority: priority(...requested) }, params).then((reply) => {
+    void ask(() => via({ ...batchEndpoints[name], priority: priority(...requested) }, params)).then((reply) => {
       if (!reply.ok) return requested.forEach(onFailed)
       for (const block of requested) {
         const item = reply.data.findLast(({ component_id }) => sameId(component_id, block.id))

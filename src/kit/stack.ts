@@ -210,6 +210,21 @@ export function pauseStack(paused: boolean) {
   runHooks(top, paused ? 'hide' : 'show')
 }
 
+/** Runs the top page's hide and show hooks, as if the shopper had been on another page, and `between` meanwhile. */
+export function showAgain(between: () => void) {
+  const top = topPage()
+  const isShown = Boolean(top?.shown)
+  if (isShown) {
+    top.shown = false
+    runHooks(top, 'hide')
+  }
+  between()
+  if (isShown) {
+    top.shown = true
+    runHooks(top, 'show')
+  }
+}
+
 let resolveFirstPage = () => {}
 /** Resolves once the first page is mounted. */
 export const firstPageReady = new Promise<void>((resolve) => { resolveFirstPage = resolve })

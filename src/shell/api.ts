@@ -22,8 +22,11 @@ export type Reply<Data>
   = | { ok: true, data: Data, msg: string }
     /** `code` is 0 where the client rejected the request or its reply. */
     | { ok: false, reason: 'refused', msg: string, code: number, data?: unknown }
-    /** 'session' without a `code`: the session ended before the reply came, so the request may have taken effect. */
+    /** 'session' without a `code`: somebody signed in or out before the reply came, so the request may have taken effect. */
     | { ok: false, reason: 'session' | 'offline', msg: '', code?: number, data?: undefined }
+
+/** A guest has signed in before the reply came. A page that is still open asks again, as the shopper. */
+export const isEndedBySignIn = (reply: Reply<unknown>) => !reply.ok && reply.reason === 'session' && !reply.code && store.hasLogin
 
 export type Call = <Data, Params>(endpoint: Endpoint<Data, Params>, ...params: Params extends void ? [] : [Params]) => Promise<Reply<Data>>
 

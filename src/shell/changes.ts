@@ -33,6 +33,9 @@ export function reportChange() {
   report(page => page !== top)
 }
 
+/** Whoever has signed in gets other prices and offers than a guest. */
+export const reportNewShopper = () => report(() => true)
+
 /**
  * Follows a mutation from its sending; call the result with its outcome. While that is known in time, the page that sent it
  * updates itself, and only the others are told. What it was reading meanwhile may be from before the change, so it reads that again.

@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest'
+import { checkSession } from '@/common/api/session'
 import { confirm } from '@/kit/dialog'
 import { preview, previewPictures } from '@/kit/preview'
 import { HOME } from '@/kit/route'
@@ -73,6 +74,41 @@ it('ends pending requests, open dialogs and a picture preview with their session
   answer()
   await page.settle()
   expect([page.toast(), store.hasLogin]).toEqual([undefined, true])
+})
+
+it('ends what a guest has under way when they sign in', async () => {
+  const { shop } = await openApp('/pages_user/aboutMe/aboutMe')
+  const releases = ['/api/checkToken', 'api/save'].map(stallRequest)
+  shop.fail('api/save', { reply: { code: 105 } })
+  void checkSession()
+  void call(mutation('POST api/save'))
+  navigateTo('/pages_user/login_phone/login_phone')
+  await page.settle()
+  login(shop.shoppers.signIn(shop.people.lin))
+  for (const release of releases) await release()
+  await page.back()
+  await page.wait(1000)
+  expect([page.toast(), store.hasLogin, page.path()]).toEqual([undefined, true, '/pages_user/aboutMe/aboutMe'])
+})
+
+it.each(['/pages/index/index', '/pages/cart/cart', '/pages_user/order_list/order_list'])('shows the shopper their own %s when signing in ends while it loads', async (route) => {
+  await openApp(route, { as: 'lin' })
+  const expected = page.text()
+  const { shop } = await openApp('/pages_user/login_phone/service')
+  const { fetch } = globalThis
+  let release = () => {}
+  const released = new Promise<void>((resolve) => { release = resolve })
+  vi.stubGlobal('fetch', async (url: string, init?: RequestInit) => {
+    if (!new Headers(init?.headers).get('token')) await released
+    return fetch(url, init)
+  })
+  reLaunch(route)
+  await page.settle()
+  login(shop.shoppers.signIn(shop.people.lin))
+  await page.settle()
+  release()
+  await page.settle()
+  expect(page.text()).toBe(expected)
 })
 
 it('loads tab pages and covered pages anew for the next shopper', async () => {

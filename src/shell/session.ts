@@ -1,6 +1,7 @@
-import { closeOverlays, renewPages } from '@/kit/stack'
+import { closeOverlays, renewPages, showAgain } from '@/kit/stack'
 import type { StorageKey, StorageKeys } from '@/kit/storage'
 import { storage } from '@/kit/storage'
+import { reportNewShopper } from './changes'
 import type { Id } from './schema'
 
 /** What belongs to the phone or the shop. Every other record is the shopper's, and ends with their session. */
@@ -39,14 +40,27 @@ declare module '@/kit/storage' {
 
 const pending = new Set<() => void>()
 
-/** Resolves with 'ended' if the shopper's session ends first: a late reply must change nothing for the next one. */
+/** Resolves with 'ended' if the shopper signs out or a guest signs in first: a late reply must change nothing for whoever comes next. */
 export const untilSessionEnds = <Data>(work: Promise<Data>) => new Promise<Data | 'ended'>((resolve, reject) => {
   const end = () => resolve('ended')
   pending.add(end)
   work.then(resolve, reject).finally(() => pending.delete(end))
 })
 
-/** What a guest did is theirs after signing in, but the tab pages show them other prices and offers. */
+function endPending() {
+  for (const end of pending) end()
+  pending.clear()
+  closeOverlays()
+}
+
+/** What a guest did is theirs after signing in, but the pages show a shopper other prices and offers. */
+export function endGuestVisit() {
+  endPending()
+  renewPages('tabs')
+  showAgain(reportNewShopper)
+}
+
+/** Gives the shopper back what was kept at the end of their last session. */
 export function beginSession(shopper: Id) {
   const { [shopper]: kept, ...others } = storage.get('keptRecords') ?? {}
   if (kept) {
@@ -55,7 +69,6 @@ export function beginSession(shopper: Id) {
     }
     storage.set('keptRecords', others)
   }
-  renewPages('tabs')
 }
 
 /** After it, neither a guest nor another shopper sees or sends anything of this one. */
@@ -64,8 +77,6 @@ export function endSession(shopper: Id) {
   const kept: Kept = Object.fromEntries(KEPT.map(key => [key, storage.get(key)]))
   storage.set('keptRecords', { ...storage.get('keptRecords'), [shopper]: kept })
   storage.keepOnly(OF_THE_PHONE)
-  for (const end of pending) end()
-  pending.clear()
-  closeOverlays()
+  endPending()
   renewPages('all')
 }

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { storage } from '@/kit/storage'
 import type { Id } from './schema'
 import { optional, parse, sameId } from './schema'
-import { beginSession, endSession } from './session'
+import { beginSession, endGuestVisit, endSession } from './session'
 import { Tabbar, UserCenter, UserInfo } from './shop-api'
 
 /** Province, city or district; districts have no children. */
@@ -64,6 +64,7 @@ function storeToken(token: string) {
 
 /** Also for a shopper who signs in while another one is signed in. */
 export function login(userInfo: UserInfo) {
+  const wasGuest = !store.hasLogin
   const isAnother = !sameId(store.userInfo.id, userInfo.id)
   if (isAnother) logout()
   storage.set('userInfo', userInfo)
@@ -71,6 +72,7 @@ export function login(userInfo: UserInfo) {
   store.userInfo = userInfo
   store.hasLogin = true
   if (isAnother) beginSession(userInfo.id)
+  if (wasGuest) endGuestVisit()
 }
 
 /** The one way for a session to end: by choice, by expiry, or because someone else signs in. */

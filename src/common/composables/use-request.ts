@@ -1,7 +1,7 @@
 import { computed, onScopeDispose, ref } from 'vue'
 import { REQUEST_TIMEOUT, toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
-import { quietly } from '@/shell/api'
+import { isEndedBySignIn, quietly } from '@/shell/api'
 import { useReload } from './use-reload'
 
 /** `slow`: still pending, but the shopper may retry. `idle`: a list has more pages. `ended`: everything is loaded. */
@@ -48,7 +48,7 @@ export function useRequest({ onRefused, reload, hasContent }: RequestOptions = {
   }
 
   /** Replaces the pending request. `onData` runs on success and sets the next state. With `isPart` the rest of the content stays. */
-  async function send<Data>(request: (steps: Steps) => Promise<Reply<Data>>, onData: (data: Data) => void, { isPart = false } = {}) {
+  async function send<Data>(request: (steps: Steps) => Promise<Reply<Data>>, onData: (data: Data) => void, { isPart = false } = {}): Promise<void> {
     cancel()
     const id = latest
     const isUnasked = content?.isRunning() ?? false
@@ -65,6 +65,7 @@ export function useRequest({ onRefused, reload, hasContent }: RequestOptions = {
     const reply = await request({ isLatest: () => id === latest, next: step => isUnasked ? quietly(step) : step() })
     if (id !== latest) return
     clearTimeout(slowTimer)
+    if (isEndedBySignIn(reply)) return send(request, onData, { isPart })
     if (reply.ok) {
       if (!isPart) content?.ended(false)
       onData(reply.data)

@@ -12,7 +12,7 @@ export function useArticle(page: Page) {
   const article = useLoad(async () => {
     const reply = await call(articleInfo, { component_id: page.query.cid, id: page.query.id })
     if (reply.ok) void call(articleView, { article_id: reply.data.id })
-    else if (!isShown) void leaveWithToast(page, '暂无内容', { delay: 500 })
+    else if (!isShown && reply.reason !== 'session') void leaveWithToast(page, '暂无内容', { delay: 500 })
     isShown ||= reply.ok
     return reply
   })
