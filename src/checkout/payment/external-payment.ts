@@ -33,9 +33,13 @@ export function useExternalPayment({ bill, reload, onPaid }: Options) {
       const isFirst = !pendingPayments.of(order_no).includes(order_no)
       pendingPayments.add(order_no)
       storage.set('isPay', true)
+      // What the shopper accepted for an earlier payment doesn't cover this one.
+      const doubt = doubts.get(order_no)
+      doubts.delete(order_no)
       forget = () => {
         storage.remove('isPay')
         if (isFirst) pendingPayments.remove(order_no)
+        if (doubt) doubts.set(order_no, doubt)
       }
       return true
     }
@@ -76,23 +80,27 @@ export function useExternalPayment({ bill, reload, onPaid }: Options) {
     else after(1000, () => { if (page.isShown()) void poll() })
   }
 
-  let unknownSince: number | undefined
-  let acceptsRepeat = false
+  /** The payments that the shop couldn't be asked about, by their order numbers. */
+  const doubts = new Map<string, { isOld: boolean, acceptsRepeat: boolean }>()
+  // A timer, since the phone's clock may be set back.
+  const aging = useTimers()
 
   /** As long as the shop can't be asked, only the shopper can decide. Without that, a failing query would lock the order for good. */
-  async function mayRepeat(): Promise<boolean> {
-    unknownSince ??= Date.now()
-    if (acceptsRepeat || !page.isTop()) return acceptsRepeat
-    if (Date.now() - unknownSince < RESEND_DELAY) toast('支付结果尚未确认，请稍后再试', { ms: 2000 })
-    else acceptsRepeat = await choose('提示', ['仍要再次支付'], '上一次支付的结果尚未确认，再次支付可能会重复', { cancelText: '我知道了', consent: '我明白可能会重复支付' }) === 0
-    return acceptsRepeat
+  async function mayRepeat(order_no: string): Promise<boolean> {
+    const doubt = doubts.get(order_no) ?? { isOld: false, acceptsRepeat: false }
+    if (!doubts.has(order_no)) aging.after(RESEND_DELAY, () => { doubt.isOld = true })
+    doubts.set(order_no, doubt)
+    if (doubt.acceptsRepeat || !page.isTop()) return doubt.acceptsRepeat
+    if (!doubt.isOld) toast('支付结果尚未确认，请稍后再试', { ms: 2000 })
+    else doubt.acceptsRepeat = await choose('提示', ['仍要再次支付'], '上一次支付的结果尚未确认，再次支付可能会重复', { cancelText: '我知道了', consent: '我明白可能会重复支付' }) === 0
+    return doubt.acceptsRepeat
   }
 
   /** Whether no earlier payment of any of these orders has succeeded meanwhile. */
   async function isStillUnpaid(order_no: string): Promise<boolean> {
     for (const earlier of pendingPayments.of(order_no)) {
       const status = await paymentStatus(earlier)
-      if (status === 'unpaid' || (!status && await mayRepeat())) continue
+      if (status === 'unpaid' || (!status && await mayRepeat(earlier))) continue
       if (status === 'paid') await onPaid(earlier)
       return false
     }

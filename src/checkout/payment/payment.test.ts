@@ -407,6 +407,27 @@ describe('an order is paid once', () => {
     expect([app.page.path(), app.sent(CHARGE).length]).toEqual([RESULT, 1])
   })
 
+  it('until the shopper takes the risk anew after each payment outside the app, whatever the phone\'s clock says', async () => {
+    const app = await withPendingPayment()
+    app.shop.fail('/api/queryOrder', ...Array.from({ length: 100 }, () => ({ lost: true as const })))
+    await tapPay(app)
+    vi.setSystemTime(Date.now() - 3600_000)
+    await app.page.wait(60_000)
+    await tapPay(app)
+    await app.page.tap('我明白可能会重复支付')
+    await app.page.tap('仍要再次支付')
+    expect(app.sent('/api/h5WxPay')).toHaveLength(2)
+    await app.page.tap('返回')
+    await app.page.tap('已支付')
+    await choose(app, PayType.storedValueCard)
+    await app.page.wait(2000)
+    await tapPay(app)
+    expect([app.page.toast(), app.sent(CHARGE)]).toEqual(['支付结果尚未确认，请稍后再试', []])
+    await app.page.wait(60_000)
+    await tapPay(app)
+    expect(app.page.dialog()).toContain('再次支付可能会重复')
+  })
+
   it('when the shop answers a request for an external payment after the shopper has left', async () => {
     const app = await unpaid()
     let answer = () => {}
