@@ -2,6 +2,7 @@ import type { PickUpStore } from './pick-up/api'
 import type { Id } from '@/shell/schema'
 import type { UserAddress } from './address/api'
 import type { WxPayParams } from './payment/api'
+import type { StartedPayment } from './payment/late-payments'
 import type { OrderVouchers } from './payment/order-vouchers'
 import type { BoughtLine } from './purchase'
 import type { RealCert } from './real-name/api'
@@ -35,6 +36,8 @@ declare module '@/kit/storage' {
     earlierOrderNos: string[]
     /** The numbers of the orders that were last paid. */
     paidOrders: string[]
+    /** The orders whose payment has begun, until they are known to be paid or closed. */
+    startedPayments: StartedPayment[]
     /** What order submission has used for each of the last orders. */
     orderVouchers: OrderVouchers[]
     /** The prepared payments of gift cards, each valid `until` a time in ms. */
@@ -42,6 +45,8 @@ declare module '@/kit/storage' {
   }
   interface MemoryKeys {
     selectAddress: UserAddress
+    /** The points that the last payment has earned. */
+    paymentPoints: { order_no: string, integral: number }
     realCert: RealCert
   }
 }

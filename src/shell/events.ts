@@ -7,6 +7,8 @@ interface Events {
   refreshData: undefined
   /** An order was paid (true): prices and stock on the home page may have changed. */
   reflashIndex: boolean
+  /** The points for a payment have arrived. */
+  pointsEarned: undefined
   /** A community post was edited or deleted, so it may have left any list on the server. */
   postChanged: Id
   /** The shopper's like or favourite of a community post was given or withdrawn. */
@@ -16,6 +18,7 @@ interface Events {
 const listeners: { [Name in keyof Events]: Set<(value: Events[Name]) => void> } = {
   refreshData: new Set(),
   reflashIndex: new Set(),
+  pointsEarned: new Set(),
   postChanged: new Set(),
   postReactionChanged: new Set(),
 }

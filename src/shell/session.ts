@@ -28,7 +28,7 @@ const OF_THE_PHONE: readonly StorageKey[] = [
 ]
 
 /** What returns with its shopper. Without the first five, an order could be paid twice. */
-const KEPT = ['orderNo', 'earlierOrderNos', 'paidOrders', 'isPay', 'unpaidGiftCards', 'orderVouchers', 'switchVal'] as const
+const KEPT = ['orderNo', 'earlierOrderNos', 'paidOrders', 'isPay', 'unpaidGiftCards', 'orderVouchers', 'startedPayments', 'switchVal'] as const
 type Kept = Partial<Pick<StorageKeys, typeof KEPT[number]>>
 
 declare module '@/kit/storage' {

@@ -22,6 +22,7 @@ interface Voucher {
 export interface Bill {
   /** One number, or several joined by ",". */
   order_no: string
+  orders: Pick<OrderDetail, 'order_id' | 'order_no'>[]
   /** "mixed": some orders were paid or closed separately, so they can't be paid together any more. */
   state: 'unpaid' | 'paid' | 'closed' | 'abnormal' | 'mixed'
   total: number
@@ -66,7 +67,7 @@ export const billOf = (order: OrderDetail, query: Query = {}): Bill => ({
   order_no: order.order_no,
   state: stateOf(order),
   total: cents(order.real_total_money),
-  ...reductions(query, [order]),
+  ...recordsOf(query, [order]),
   random: cents(order.random_reduce),
   until: readShopTime(order.end_pay_time),
   is_assemble: order.is_assemble,
@@ -90,7 +91,7 @@ async function severalOrders(query: Query, orderIds: string): Promise<Reply<Bill
       order_no: orders.map(order => order.order_no).join(),
       state: states.size > 1 ? 'mixed' : [...states][0],
       total: sum(orders.map(order => order.real_total_money)),
-      ...reductions(query, records),
+      ...recordsOf(query, records),
       random: sum(orders.map(order => order.random_reduce)),
       until: readShopTime(orders[0].end_pay_time),
     },
@@ -104,9 +105,10 @@ function stateOf({ order_no, order_status: status = OrderStatus.unpaid }: OrderD
   return status >= OrderStatus.toShip && status <= OrderStatus.toReview ? 'paid' : 'abnormal'
 }
 
-function reductions(query: Query, orders: OrderDetail[]) {
+function recordsOf(query: Query, orders: OrderDetail[]) {
   const isClaim = query.fromPoint === 'true'
   return {
+    orders: orders.map(({ order_id, order_no }) => ({ order_id, order_no })),
     isClaim,
     coupon: isClaim ? claimedCoupon(query) : voucherOf(orders, 'coupon'),
     envelope: isClaim ? { money: 0 } : voucherOf(orders, 'envelope'),

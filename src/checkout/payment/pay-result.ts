@@ -5,12 +5,13 @@ import { withTimeout } from '@/common/utils/timeout'
 import { usePage } from '@/kit/page'
 import { loading, toast } from '@/kit/toast'
 import { call } from '@/shell/api'
-import { announce } from '@/shell/events'
+import { announce, onAnnounced } from '@/shell/events'
 import { goodsToBuyAgain } from '@/goods/api'
 import { addToCart } from '@/cart/api'
 import { buyGoods, forgetPurchase, lastPurchase } from '../purchase'
 import { groupOfOrder, paymentGift } from './api'
-import { earnedPoints } from './paid-orders'
+import { earnedPoints, isKnownPaid, rememberPaid } from './paid-orders'
+import { paymentStatus } from './pending-payments'
 
 /** The rewards of a paid order, and the result page's actions. */
 export function usePayResult() {
@@ -24,7 +25,10 @@ export function usePayResult() {
   const points = ref<number>()
   const done = loading('请稍候')
   const gifts = gift.load().then(done)
-  void earnedPoints(order_no).then((earned) => { points.value = earned })
+  const showPoints = () => { points.value = earnedPoints(order_no) }
+  showPoints()
+  onAnnounced('pointsEarned', showPoints)
+  void confirmPaid(order_no)
   const group = isGroupBuy ? withTimeout(call(groupOfOrder, { order_id: query.order_id ?? '' })).then(reply => reply.ok ? reply.data.group_activity_id : undefined) : undefined
   announce('reflashIndex', true)
 
@@ -85,4 +89,9 @@ export function usePayResult() {
     busy,
     canBuyAgain: computed(() => isSeveral || Boolean(last.info) || last.lines.length > 0),
   })
+}
+
+/** A payment provider's page may have opened the result, whether or not it was paid. */
+async function confirmPaid(order_no: string) {
+  if (!isKnownPaid(order_no) && await paymentStatus(order_no) === 'paid') rememberPaid(order_no)
 }

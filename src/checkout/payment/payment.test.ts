@@ -573,6 +573,58 @@ describe('a confirmed payment earns its points and coupons once', () => {
   })
 })
 
+describe('an order whose payment is confirmed late', () => {
+  const rewarded = ({ shop }: App) => shop.received.filter(({ path }) => path === '/api/v2/buyForIntegral').flatMap(({ params }) => params.order_no)
+  async function visit(app: App, ...paths: string[]) {
+    for (const path of paths) {
+      reLaunch(path)
+      await app.page.settle()
+    }
+  }
+
+  it('is rewarded once, wherever the shopper is by then', async () => {
+    const app = await unpaid()
+    await tapPay(app)
+    const { url } = framedPage.value!.page as { url: string }
+    await app.page.tap('返回')
+    await app.page.tap('未支付')
+    await visit(app, '/pages/index/index', '/pages_user/order_list/order_list')
+    expect(rewarded(app)).toEqual([])
+    await fetch(url, { method: 'POST' })
+    await visit(app, '/pages/user/user', '/pages/index/index')
+    expect([rewarded(app), app.storage.get('startedPayments')]).toEqual([[app.order.no], undefined])
+    await open(app, { order_id: app.order.id })
+    await app.page.tap('查看支付结果')
+    expect([app.page.path(), rewarded(app)]).toEqual([RESULT, [app.order.no]])
+  })
+
+  it('on another phone is rewarded at the first look at its result', async () => {
+    const app = await openApp(PAYMENT, { as: 'lin' })
+    const { id, no } = app.shop.seeds.orders.toShip
+    for (let i = 0; i < 2; i++) {
+      await open(app, { order_id: id })
+      await app.page.tap('查看支付结果')
+      expect([app.page.has('恭喜您获得支付奖励'), rewarded(app)]).toEqual([true, [no]])
+    }
+  })
+
+  it('together with others is rewarded like them, also when only one of them is looked at', async () => {
+    const app = await unpaid()
+    const orders = [app.shop.seeds.goods.redWine, app.shop.seeds.goods.tea].map(goods => seedOrder(app.shop, app.shop.people.lin, goods, { paid: false }))
+    // It knows external payments only.
+    app.shop.override(queryPayment, () => ({ trade_state: 'NOTPAY' }))
+    await open(app, { order_ids: orders.map(order => order.id).join() })
+    app.shop.fail('/api/v2/balancePay', { replyLost: true })
+    app.shop.fail('/api/v2/orderDetail', { lost: true })
+    await choose(app, PayType.storedValueCard)
+    await tapPay(app)
+    await open(app, { order_id: orders[0].id })
+    await app.page.tap('查看支付结果')
+    await app.page.settle()
+    expect(rewarded(app).toSorted()).toEqual(orders.map(order => order.no).toSorted())
+  })
+})
+
 describe('an external payment page', () => {
   it('runs in a sandboxed frame, and the payment is verified afterwards', async () => {
     const app = await unpaid()

@@ -16,6 +16,7 @@ import { getUserCenter } from '@/shell/loads'
 import type { Id } from '@/shell/schema'
 import { benefitFields, loadBill } from './bill'
 import { useExternalPayment } from './external-payment'
+import { expectPayment } from './late-payments'
 import { keepVouchers } from './order-vouchers'
 import { isKnownPaid, rememberPaid } from './paid-orders'
 import { usePayPassword } from './pay-password'
@@ -88,6 +89,7 @@ export function usePayment() {
     if (!method) return toast('暂不支持该支付方式，请选择其他方式')
     if (method.needs === 'card' && !card_id) return toast('请选择储值卡')
     if (!await canPay()) return
+    expectPayment(bill.value!.orders)
     if (method.needs === 'password') await checks.run(password.ask)
     else if (method.charge) await sendCharge(card_id!)
     else await external.pay(bill.value!.order_no, onLeaving => method.pay!({ ...paymentOrder(), onLeaving }))
@@ -126,6 +128,8 @@ export function usePayment() {
   }
 
   function paySuccessCb() {
+    // It may have been paid elsewhere.
+    rememberPaid(bill.value!.order_no)
     if (page.navigateTo(RESULT, resultQuery(query, bill.value!, types.selectPay))) success.value = 'left'
   }
 
