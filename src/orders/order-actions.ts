@@ -4,9 +4,11 @@ import type { GoodsDetail } from '@/goods/api'
 import { goodsToBuyAgain, identityNeeded } from '@/goods/api'
 import { confirm } from '@/kit/dialog'
 import type { Page } from '@/kit/page'
+import { stack } from '@/kit/page'
 import { loading, toast } from '@/kit/toast'
 import { call } from '@/shell/api'
 import type { Id } from '@/shell/schema'
+import { sameId } from '@/shell/schema'
 import type { OrderListItem } from './api'
 import { confirmReceiptOrder } from './api'
 
@@ -17,22 +19,22 @@ const purchaseOf = ({ spec_sku, goods_id, goods_num }: Bought, goods: GoodsDetai
   { goods_id: goods.goods_id, goods_name: goods.goods_name, image_url: goods.getGoodsImages.image_url },
 ]
 
-let lastPaid: Bought | undefined
+const PAYMENT = '/pages_user/payment/payment'
 
 /** Opens the payment page at once. The pay result offers the goods again if its record has arrived by then. */
 export async function payOrder(page: Page, order: Bought) {
-  const isOpened = page.navigateTo('/pages_user/payment/payment', {
+  const isOpened = page.navigateTo(PAYMENT, {
     address_type: identityNeeded(order.goods_type),
     order_id: order.order_id,
     ...order.group_activity_id ? { collage: 1, direct_purchase: 2 } : {},
   })
   if (!isOpened) return
   forgetPurchase()
-  lastPaid = order
   const reply = await call(goodsToBuyAgain, { id: order.goods_id })
   // A late reply must not replace the records of a later purchase.
   const { info, lines } = lastPurchase()
-  if (reply.ok && lastPaid === order && !info && !lines.length) rememberGoods(...purchaseOf(order, reply.data))
+  const isPaying = stack.some(({ path, query }) => path === PAYMENT && sameId(query.order_id, order.order_id))
+  if (reply.ok && isPaying && !info && !lines.length) rememberGoods(...purchaseOf(order, reply.data))
 }
 
 /** Goods that are in a promotion by now are shown first, since their price has changed. */
