@@ -50,3 +50,6 @@ export function readSharer(query: Query): Sharer {
 
 /** Only a positive integer in a link is a user id. */
 export const isUserId = (id: string) => /^\d+$/.test(id) && Number(id) > 0
+
+/** The same test for any other id in a link, since anybody may have written it. */
+export const linkedId = (text: string | undefined) => text && isUserId(text) ? text : undefined

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { openApp, page } from '@/testing/open-app'
+import { sharerIds } from './sharer'
 import { store } from './store'
 
 const scene = (text: string) => `?scene=${encodeURIComponent(text)}`
@@ -16,4 +17,10 @@ it.each([
   await page.wait(800)
   expect([storage.get('pid'), storage.get('sid')]).toEqual([pid, sid])
   expect(store.scene).toEqual({ pid: pid ?? '', sid: sid ?? '' })
+})
+
+it('names the shopper and their shop in each spelling of a link', async () => {
+  await openApp('/pages/index/index', { as: 'lin' })
+  store.userInfo = { ...store.userInfo, id: 34, shop_id: 12 }
+  expect([sharerIds('u'), sharerIds('u_id'), sharerIds('inviter_id')]).toEqual([{ u: 34, s: 12 }, { u_id: 34, s_id: 12 }, { inviter_id: 34, sid: 12 }])
 })

@@ -1,6 +1,15 @@
 import { storage } from '@/kit/storage'
 import { isUserId } from './scene'
+import type { Id } from './schema'
 import { store } from './store'
+
+/** What links and scenes call a sharer's user id, and with it the id of their shop. */
+const SPELLINGS = { u: 's', u_id: 's_id', inviter_id: 'sid' } as const
+type UserKey = keyof typeof SPELLINGS
+
+/** The signed-in shopper's ids for a link or scene; absent for a guest. */
+export const sharerIds = <Key extends UserKey>(userKey: Key) =>
+  ({ [userKey]: store.userInfo.id, [SPELLINGS[userKey]]: store.userInfo.shop_id }) as Record<Key | typeof SPELLINGS[Key], Id | undefined>
 
 /**
  * Remembers whoever shared the link that brought the shopper here, to be credited with their registration and purchases.

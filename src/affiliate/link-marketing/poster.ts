@@ -2,7 +2,7 @@ import { goodsPoster } from '@/common/poster/api'
 import type { Poster } from '@/common/poster/poster'
 import type { Reply } from '@/shell/api'
 import { call } from '@/shell/api'
-import { store } from '@/shell/store'
+import { sharerIds } from '@/shell/sharer'
 import { linkActivity, shareLink } from './api'
 import backImg from './art/background.svg'
 import goodsBackImg from './art/frame.svg'
@@ -13,8 +13,8 @@ interface PosterPictures { qrcode: string, goodsImg?: string }
 export async function requestPosterPictures(): Promise<Reply<PosterPictures>> {
   const link = await call(shareLink)
   if (!link.ok) return link
-  const { shop_id, id } = store.userInfo
-  const code = await call(goodsPoster, { page: 'pages_microPage/linkMarketing/generalizationPage', scene: `g=1&s=${shop_id}&u=${id}&${link.data}` })
+  const { s, u } = sharerIds('u')
+  const code = await call(goodsPoster, { page: 'pages_microPage/linkMarketing/generalizationPage', scene: `g=1&s=${s}&u=${u}&${link.data}` })
   if (!code.ok) return code
   const activity = await call(linkActivity)
   return activity.ok ? { ...activity, data: { qrcode: code.data.img, goodsImg: activity.data.data[0]?.image_url } } : activity

@@ -9,7 +9,7 @@ import { toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
 import { call } from '@/shell/api'
 import { copyShareLink } from '@/shell/share'
-import { store } from '@/shell/store'
+import { sharerIds } from '@/shell/sharer'
 import type { CutResult, HaggleProgress } from './api'
 import { helpHaggle, shareHaggleGoods, showHaggleGoods, sponsorHaggle } from './api'
 import type { PageAction } from './bargain'
@@ -33,7 +33,7 @@ export function useBargain() {
   const goods = computed(() => variantOf(bargain.value?.spec_sku ?? chosenSku.value) ?? progress.data?.haggleGoodsInfo[0])
   const invitation = computed(() => bargain.value && goods.value && {
     title: goods.value.goods_name,
-    query: { haggle_activity_id: bargain.value.id, u_id: store.userInfo.id, s_id: store.userInfo.shop_id },
+    query: { haggle_activity_id: bargain.value.id, ...sharerIds('u_id') },
   })
   const buttons = computed(() => {
     if (!progress.data || !goods.value) return []

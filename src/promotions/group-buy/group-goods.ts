@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { usePage } from '@/kit/page'
 import { storage } from '@/kit/storage'
-import { store } from '@/shell/store'
+import { sharerIds } from '@/shell/sharer'
 import type { GroupGoodsRow } from './api'
 
 /** The row under the field names that goods rows and cards read. */
@@ -13,5 +13,5 @@ export const avatarsOf = ({ group_user }: GroupGoodsRow) => group_user.group_rec
 export function useListInvitation(title: string, key: 'fromGroupIndex' | 'fromGroupList' | 'fromHotGroupList') {
   const { inviter_id } = usePage().query
   if (inviter_id) storage.set('inviter_id', inviter_id)
-  return computed(() => ({ title, query: { inviter_id: store.userInfo.id, sid: store.userInfo.shop_id, [key]: 1 } }))
+  return computed(() => ({ title, query: { ...sharerIds('inviter_id'), [key]: 1 } }))
 }

@@ -1,6 +1,6 @@
 import type { Id } from '@/shell/schema'
 import type { ShareContent } from '@/shell/share'
-import { store } from '@/shell/store'
+import { sharerIds } from '@/shell/sharer'
 import type { RebateOrderRow } from './api'
 import { RebateGroupStatus } from './api'
 
@@ -8,7 +8,7 @@ export const rebateInvitation = (group_id: Id): ShareContent => ({
   title: '超值商品一起拿！',
   text: '超值商品一起拿',
   path: '/pages_microPage/groupRebate/groupRebateInfo',
-  query: { group_id, s: store.userInfo.shop_id, u: store.userInfo.id, isShare: 1 },
+  query: { group_id, ...sharerIds('u'), isShare: 1 },
 })
 
 export type OrderAction = 'track' | 'receive' | 'again' | 'invite'
