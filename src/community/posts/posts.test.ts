@@ -81,6 +81,18 @@ describe('a post', () => {
     expect([page.has(content), page.has('展开')]).toEqual([true, expands])
   })
 
+  it('can be expanded once an edit has made it too long for its place', async () => {
+    const spies = [vi.spyOn(HTMLElement.prototype, 'clientHeight', 'get').mockReturnValue(60)]
+    spies.push(vi.spyOn(HTMLElement.prototype, 'scrollHeight', 'get').mockImplementation(function (this: HTMLElement) { return this.textContent!.length }))
+    const { shop } = await openExample(examples.post, { shop: (shop) => { postsOf(shop)[0].content = '字'.repeat(60) } })
+    expect(page.has('展开')).toBe(false)
+    postsOf(shop)[0].content = '字'.repeat(200)
+    runHooks(topPage(), 'show')
+    await page.settle()
+    expect(page.has('展开')).toBe(true)
+    for (const spy of spies) spy.mockRestore()
+  })
+
   it('pages comments and replies, and requests a refused page of replies again', async () => {
     const { shop } = await openExample(examples.post)
     await page.tap('查看全部24条评论')
