@@ -1,4 +1,4 @@
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import points from '#demo/features/points'
 import examples from '#demo/features/points/examples'
 import { parse } from '@/shell/schema'
@@ -70,6 +70,16 @@ describe('the monthly sign-in', () => {
     expect([labels('.today.signed'), page.has('已签到获得10积分')]).toEqual([['1日已签'], true])
     await page.tap('活动规则')
     expect(page.text()).toContain('不能补签')
+  })
+
+  it('starts the next day at midnight', async () => {
+    await openExample(examples['monthly-sign-in'])
+    await page.tap('立即签到')
+    vi.setSystemTime(Date.now() + 86_400_000)
+    await page.wait(1000)
+    expect(labels('li.today')).toEqual(['2日'])
+    await page.tap('立即签到')
+    expect(labels('.signed').slice(-2)).toEqual(['1日已签', '2日已签'])
   })
 
   it('requests only the last of quick switches, and never shows another month\'s marks', async () => {
