@@ -3,7 +3,7 @@ import { computed, ref, toValue, watch } from 'vue'
 import { onShow, usePage } from '@/kit/page'
 import type { PagePath } from '@/kit/route'
 import { sleep } from '@/kit/sleep'
-import { REQUEST_TIMEOUT, toast } from '@/kit/toast'
+import { clearToast, REQUEST_TIMEOUT, toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
 import { SETTLE_TIME } from '@/shell/changes'
 import { store } from '@/shell/store'
@@ -90,7 +90,11 @@ export function useSendOnce<Data, Memo = void>(key: MaybeRefOrGetter<string | st
     const activeFor = attempt.activeUntil - Date.now()
     const result = await check(attempt.memo as Memo)
     if (attempt.status === 'settled' || !isOwn(attempt)) return
-    if (typeof result === 'object' && (activeFor <= 0 || !result.isPartial)) return settle(attempt, { ok: true, data: result.data, msg: '' })
+    if (typeof result === 'object' && (activeFor <= 0 || !result.isPartial)) {
+      // After a lost connection the client's toast says that it failed.
+      clearToast()
+      return settle(attempt, { ok: true, data: result.data, msg: '' })
+    }
     attempt.status = result === 'not-done' && activeFor <= 0 ? 'failed' : 'unknown'
     if (result !== 'unknown' && activeFor > 0 && activeFor <= SETTLE_TIME) await sleep(activeFor).then(() => runCheck(attempt))
   }

@@ -71,7 +71,7 @@ it('starts once on a double tap, shows a refusal, and finds a start whose reply 
   await page.tap('发起砍价')
   await release()
   expect(sentTo(shop, START)).toHaveLength(1)
-  expect(page.text()).toContain('砍价中')
+  expect([page.has('砍价中'), page.toast()]).toEqual([true, undefined])
 })
 
 it('keeps the specification when the chosen one is not in the bargain', async () => {
