@@ -1,5 +1,4 @@
 import { computed, reactive, ref } from 'vue'
-import { useBackgroundLoad } from '@/common/composables/use-background-load'
 import { useBusy } from '@/common/composables/use-busy'
 import { withTimeout } from '@/common/utils/timeout'
 import { usePage } from '@/kit/page'
@@ -9,6 +8,7 @@ import { announce, onAnnounced } from '@/shell/events'
 import { goodsToBuyAgain } from '@/goods/api'
 import { addToCart } from '@/cart/api'
 import { buyGoods, forgetPurchase, lastPurchase } from '../purchase'
+import type { PaymentGift } from './api'
 import { groupOfOrder, paymentGift } from './api'
 import { earnedPoints, isKnownPaid, rememberPaid } from './paid-orders'
 import { paymentStatus } from './pending-payments'
@@ -21,10 +21,14 @@ export function usePayResult() {
   const isSeveral = query.fromcart === '1'
   const isGroupBuy = query.collage === '1' && query.direct_purchase === '2'
 
-  const gift = useBackgroundLoad(() => withTimeout(call(paymentGift, { order_no })))
+  const gift = ref<PaymentGift>()
+  async function loadGift() {
+    const reply = await withTimeout(call(paymentGift, { order_no }))
+    if (reply.ok) gift.value = reply.data
+  }
   const points = ref<number>()
   const done = loading('请稍候')
-  const gifts = gift.load().then(done)
+  const gifts = loadGift().then(done)
   const showPoints = () => { points.value = earnedPoints(order_no) }
   showPoints()
   onAnnounced('pointsEarned', showPoints)
@@ -38,9 +42,9 @@ export function usePayResult() {
   const toOrder = () => opening.run(async () => {
     await gifts
     const order = { order_id: query.order_id, order_no, fromSuccess: 1 }
-    if (gift.data?.promotion_type === 4) {
+    if (gift.value?.promotion_type === 4) {
       hasShownRebateGroup = true
-      return page.navigateTo('/pages_microPage/groupRebate/groupRebateInfo', { group_id: gift.data.promotion_id })
+      return page.navigateTo('/pages_microPage/groupRebate/groupRebateInfo', { group_id: gift.value.promotion_id })
     }
     // Back from all others leads to the user tab, never to this page again.
     if (Number(query.isBuyItNow)) return page.redirectTo('/pages_microPage/buyItNow/buyItNowOrderDetail', order)
@@ -80,7 +84,8 @@ export function usePayResult() {
 
   return reactive({
     query,
-    gift: computed(() => gift.data),
+    gift,
+    loadGift,
     points,
     last,
     toOrder,
