@@ -40,6 +40,8 @@ declare module '@/kit/storage' {
     startedPayments: StartedPayment[]
     /** What order submission has used for each of the last orders. */
     orderVouchers: OrderVouchers[]
+    /** What was paid in WeChat's sheet in the last day. See `isPaidInWechat`. */
+    paidInWechat: { thing: string, at: number }[]
     /** The prepared payments of gift cards, each valid `until` a time in ms. */
     unpaidGiftCards: { id: Id, payment: WxPayParams, until: number }[]
   }

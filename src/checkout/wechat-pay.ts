@@ -19,6 +19,7 @@ import { untilSessionEnds } from '@/shell/session'
 import type { WxPayParams } from './payment/api'
 
 const UNAVAILABLE = '当前无法使用微信支付'
+export const AWAITS_SHOP = '已支付，请等待商家确认'
 
 type Prepare<Order> = (code: string) => Promise<Reply<Order>>
 
@@ -28,12 +29,31 @@ export async function withLoginCode<Order>(request: Prepare<Order>): Promise<Rep
   return code.ok ? request(code.value) : { ok: false, reason: 'refused', code: 0, msg: UNAVAILABLE }
 }
 
-/** Pays an existing order through WeChat's sheet, unless the shopper has left `page` meanwhile. True when it was paid. */
-export async function payByWechat(prepare: Prepare<WxPayParams | undefined>, page: Page): Promise<boolean> {
+/** The shop learns of a payment from WeChat within a day, or never. */
+const CONFIRMED_WITHIN = 24 * 60 * 60 * 1000
+const paidThings = () => (storage.get('paidInWechat') ?? []).filter(({ at }) => Date.now() - at < CONFIRMED_WITHIN)
+
+/**
+ * The shop may learn of a payment later than this phone, and offers the same again until then. `thing` names what is paid once,
+ * or what is paid again only after the shop has changed its record: an equity card with its present end.
+ */
+export const isPaidInWechat = (thing: string) => paidThings().some(paid => paid.thing === thing)
+export const rememberPaidInWechat = (thing: string) => storage.set('paidInWechat', [{ thing, at: Date.now() }, ...paidThings()])
+
+/** Pays an existing order through WeChat's sheet, unless the shopper has left `page` meanwhile. True when it was paid. For `thing` see `isPaidInWechat`. */
+export async function payByWechat(prepare: Prepare<WxPayParams | undefined>, page: Page, thing?: string): Promise<boolean> {
+  if (thing && isPaidInWechat(thing)) {
+    toast(AWAITS_SHOP)
+    return false
+  }
   const reply = await withTimeout(withLoginCode(prepare))
-  if (reply.ok && reply.data) return page.isTop() && (await openSheet(reply.data)).ok
-  toast(reply.ok ? SYSTEM_ERROR : reply.msg)
-  return false
+  if (!reply.ok || !reply.data) {
+    toast(reply.ok ? SYSTEM_ERROR : reply.msg)
+    return false
+  }
+  const isPaid = page.isTop() && (await openSheet(reply.data)).ok
+  if (isPaid && thing) rememberPaidInWechat(thing)
+  return isPaid
 }
 
 /** Shows a toast where WeChat can't pay. Call it before sending an order that needs no login code. */
@@ -54,13 +74,15 @@ export async function payPrepared(page: Page, payment: WxPayParams | undefined, 
 }
 
 interface WechatOrderOptions<Order> extends Pick<SendOnceOptions<Order>, 'records' | 'check'> {
+  /** See `isPaidInWechat`. */
+  thing?: () => string
   onPaid: (order: Order) => unknown
   /** This page has made the order, which can be paid later. Undefined: its reply was unreadable. */
   onUnpaid?: (order?: Order) => unknown
 }
 
 /** For what is ordered and paid through WeChat in one step, such as deposits and cards. The order is sent once: see `useSendOnce`. */
-export function useWechatOrder<Order extends WxPayParams>(key: string, { records, check, onPaid, onUnpaid }: WechatOrderOptions<Order>) {
+export function useWechatOrder<Order extends WxPayParams>(key: string, { records, check, thing, onPaid, onUnpaid }: WechatOrderOptions<Order>) {
   const page = usePage()
   // `useSendOnce` holds the button for 15 s, and the shopper may stay in WeChat for longer.
   const finishing = useBusy()
@@ -68,14 +90,22 @@ export function useWechatOrder<Order extends WxPayParams>(key: string, { records
     records,
     check,
     async onSuccess(order, _, __, isSender) {
-      if (await payPrepared(page, order, isSender)) await finishing.run(async () => onPaid(order!))
-      else if (isSender) await onUnpaid?.(order)
+      const paying = thing?.()
+      if (await payPrepared(page, order, isSender)) {
+        if (paying) rememberPaidInWechat(paying)
+        await finishing.run(async () => onPaid(order!))
+      }
+      else if (isSender) { await onUnpaid?.(order) }
     },
   })
   return {
     busy: computed(() => busy.value || finishing.busy.value),
     isUnknown,
-    buy: async (makeOrder: Prepare<Order | undefined>) => finishing.busy.value ? 'not-sent' : send(() => withLoginCode(makeOrder)),
+    async buy(makeOrder: Prepare<Order | undefined>) {
+      const isPaid = thing && isPaidInWechat(thing())
+      if (isPaid) toast(AWAITS_SHOP)
+      return isPaid || finishing.busy.value ? 'not-sent' : send(() => withLoginCode(makeOrder))
+    },
   }
 }
 

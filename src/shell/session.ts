@@ -27,8 +27,8 @@ const OF_THE_PHONE: readonly StorageKey[] = [
   'keptRecords',
 ]
 
-/** What returns with its shopper. Without the first five, an order could be paid twice. */
-const KEPT = ['orderNo', 'earlierOrderNos', 'paidOrders', 'isPay', 'unpaidGiftCards', 'orderVouchers', 'startedPayments', 'switchVal'] as const
+/** What returns with its shopper. Without the first six, something could be paid twice. */
+const KEPT = ['orderNo', 'earlierOrderNos', 'paidOrders', 'isPay', 'unpaidGiftCards', 'paidInWechat', 'orderVouchers', 'startedPayments', 'switchVal'] as const
 type Kept = Partial<Pick<StorageKeys, typeof KEPT[number]>>
 
 declare module '@/kit/storage' {

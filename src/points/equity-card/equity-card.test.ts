@@ -1,10 +1,12 @@
-import { beforeEach, describe, expect, it } from 'vitest'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { DAY, now } from '#demo/core/clock'
 import points from '#demo/features/points'
 import examples from '#demo/features/points/examples'
 import { simulateHost } from '#demo/host'
 import type { Demo } from '#demo/index'
 import { seedOrder } from '#demo/seeds/orders'
+import { host } from '@/kit/services/host'
+import { success } from '@/kit/services/result'
 import { navigateTo } from '@/kit/stack'
 import { openExample, page } from '@/testing/open-app'
 import { sentTo } from '@/testing/sent'
@@ -65,6 +67,30 @@ describe('the equity card', () => {
     await page.back()
     await page.tap('立即开通')
     expect([page.has('选择开通方式'), page.text()]).toEqual([false, expect.stringMatching(/^我的权益/)])
+  })
+
+  it.each(['here', 'on the rules page'])('is not sold again until the shop knows of the payment made %s', async (where) => {
+    const { shop } = await openExample(examples['card-offer'])
+    vi.spyOn(host, 'requestPayment').mockResolvedValue(success(undefined))
+    const rules = where !== 'here'
+    if (rules) await page.tap('详情')
+    await page.tap('立即开通')
+    await page.tap('我已阅读')
+    await page.tap('确认支付')
+    await page.wait(1000)
+    if (rules) {
+      await page.tap('立即续费')
+      await page.tap('确认支付')
+      expect(page.toast()).toBe('已支付，请等待商家确认')
+      await page.back()
+      await page.back()
+    }
+    expect([page.text(), page.has('立即开通')]).toEqual([expect.stringMatching(/^我的权益/), false])
+    await page.tap('续费权益卡')
+    expect([page.toast(), page.has('选择续费方式'), sentTo(shop, OPEN).length]).toEqual(['已支付，请等待商家确认', false, 1])
+    shop.members.extend(shop.people.lin, 365)
+    await page.tap('续费权益卡')
+    expect(page.has('选择续费方式')).toBe(true)
   })
 
   it('is renewed on the rules page, after a refusal, a lost reply and a cancelled payment', async () => {

@@ -9,6 +9,9 @@ import type { EquityCardInfo } from './api'
 export const CARD_SHOP = '/pages_user/vipIndex/vipIndex'
 export const POINTS_MALL = '/pages_cart/pointShop/pointShop'
 
+/** Names a card for `isPaidInWechat`: it can be renewed once the shop has moved its end. */
+export const cardUntil = (end_time: number) => `equity-card:${end_time}`
+
 /** The privileges that the merchant has switched on. */
 export const privilegesOf = ({ equityCardData: card, goodsData }: EquityCardInfo) => ([
   { isOn: card.is_consumption_discount, icon: IconDiscount, title: '商品折扣', subtitle: '专享超值折扣', path: CARD_SHOP },

@@ -1,7 +1,9 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import examples from '#demo/features/promotions/examples'
 import promotions from '#demo/features/promotions'
 import { simulateHost } from '#demo/host'
+import { host } from '@/kit/services/host'
+import { success } from '@/kit/services/result'
 import { openAs, submitAndPay } from '@/testing/buying'
 import { openExample, page } from '@/testing/open-app'
 import { sentTo } from '@/testing/sent'
@@ -37,6 +39,24 @@ it('is paid in deposit and balance', async () => {
   expect(order.sums.goods).toBe(event.price(variant) - event.worth)
   await openAs(shop, regular, examples['pre-sale-orders'].route)
   expect(firstCard()).toMatch(/已完成.*再次购买查看物流$/)
+})
+
+it.each(['here', 'on the goods page'])('asks for no second deposit while the shop knows nothing of the one paid %s', async (where) => {
+  const { shop, storage } = await openExample(examples['pre-sale-orders'])
+  const { preSale: { depositDue: { event, variant, num } }, regular } = shop.use(promotions)
+  simulateHost()
+  vi.spyOn(host, 'requestPayment').mockResolvedValue(success(undefined))
+  if (where === 'here') {
+    await page.tap('付款')
+    await page.wait(1000)
+  }
+  else {
+    storage.set('paidDeposit', { goods_id: event.goods.id, spec_sku: variant.key, quantity: num })
+    await openAs(shop, regular, examples['pre-sale-orders'].route)
+  }
+  expect(firstCard()).toMatch(/待付款.*已支付，请等待商家确认$/)
+  await page.tap('待付款')
+  expect([firstCard(), sentTo(shop, '/api/pre_sale/pre_order').length]).toEqual([expect.stringMatching(/请等待商家确认$/), where === 'here' ? 1 : 0])
 })
 
 it('opens no payment sheet over another page', async () => {
