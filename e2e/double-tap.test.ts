@@ -59,6 +59,7 @@ it('opens a picture with a double tap, and closes it with the next one', async (
   const { page } = await openExample(goods.reviews)
   const picture = page.tab.locator('.van-image-preview__image').first()
   await doubleTap(page.tab.getByRole('button', { name: '查看图片' }).first(), () => picture.waitFor())
+  expect(await picture.count()).toBe(1)
   await page.tap(picture)
   await picture.waitFor({ state: 'detached' })
 })
