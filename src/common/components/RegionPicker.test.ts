@@ -50,6 +50,20 @@ it('takes the row of a wheel that is still rolling', async () => {
   expect(results).toEqual([{ id: [1, 11, 111], name: ['浙江省', '杭州市', '西湖区'] }])
 })
 
+it('takes the focus only on the chosen rows, which the arrow keys change', async () => {
+  const results = await open()
+  await page.tap('请选择所在地区')
+  const chosen = () => [...page.element().querySelectorAll<HTMLElement>('.van-picker [tabindex="0"]')]
+  expect(chosen().map(row => row.textContent)).toEqual(['浙江省', '杭州市', '西湖区'])
+  for (const [wheel, key] of [[1, 'ArrowDown'], [2, 'ArrowUp'], [1, 'ArrowUp'], [2, 'ArrowDown']] as const) {
+    chosen()[wheel].dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }))
+    await page.settle()
+  }
+  expect(document.activeElement).toBe(chosen()[2])
+  await page.tap('确定')
+  expect(results).toEqual([{ id: [1, 11, 112], name: ['浙江省', '杭州市', '余杭区'] }])
+})
+
 it('shows a preset without emitting it', async () => {
   const results = await open({ preset: [1, 11, 112], separator: '-' })
   expect(page.text()).toBe('浙江省-杭州市-余杭区')
