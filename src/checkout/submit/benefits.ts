@@ -4,6 +4,7 @@ import { cents, yuanNumber } from '@/common/utils/money'
 import { latestOnly } from '@/common/utils/latest-only'
 import { usePagedList } from '@/common/composables/use-paged-list'
 import { toast } from '@/kit/toast'
+import type { Reply } from '@/shell/api'
 import { sameId } from '@/shell/schema'
 import type { Id } from '@/shell/schema'
 import { redeemCode, useCouponList } from '../coupon-choice'
@@ -24,7 +25,18 @@ const SILENT_REFUSAL = '找不到可使用的新人红包！'
 const STEPS = ['couponList', 'coupon', 'envelopeList', 'envelope', 'full', 'first', 'points'] as const
 type Step = typeof STEPS[number]
 
-/** The discounts of an order, calculated by the server step by step. A step that fails takes off nothing. Amounts are cents. */
+interface StepResult {
+  /** No answer came, so the discount is unknown. */
+  isLost?: boolean
+  /** Applies the result, so that a superseded run changes nothing. */
+  commit?: () => void
+}
+const isLost = (reply: Reply<unknown>) => !reply.ok && reply.reason !== 'refused'
+
+/**
+ * The discounts of an order, calculated by the server step by step. A step that it refuses takes off nothing;
+ * one that it doesn't answer stops the calculation. Amounts are cents.
+ */
 export function useBenefits(preview: () => OrderPreview) {
   const params = () => ({ goods_money: yuanNumber(preview().total), goods_ids: preview().goods.map(({ goods_id }) => goods_id) })
   const coupons = useCouponList(params)
@@ -45,58 +57,76 @@ export function useBenefits(preview: () => OrderPreview) {
   }
 
   /** Tries the current voucher, then the server's best. A pick that is refused is not replaced. */
-  async function applyVoucher(kind: keyof typeof vouchers, offered: readonly { id: Id }[]) {
+  async function applyVoucher(kind: keyof typeof vouchers, offered: readonly { id: Id }[]): Promise<StepResult> {
     const current = vouchers[kind].value
     const order = JSON.stringify(params())
-    if (current.order === order && offered.some(({ id }) => sameId(id, current.id))) return
+    if (current.order === order && offered.some(({ id }) => sameId(id, current.id))) return {}
     let refusal = ''
     for (const id of new Set(current.order === undefined ? [current.id] : [current.id, offered[0]?.id])) {
       if (!id) continue
       const reply = await requests[kind](id)
-      if (reply.ok) return () => { vouchers[kind].value = { id, money: reply.money, order } }
+      if (reply.ok) return { commit: () => { vouchers[kind].value = { id, money: reply.money, order } } }
+      if (isLost(reply)) return { isLost: true, commit: () => { vouchers[kind].value = NONE } }
       refusal = reply.msg
     }
-    return () => {
-      vouchers[kind].value = NONE
-      if (refusal !== SILENT_REFUSAL) toast(refusal)
+    return {
+      commit() {
+        vouchers[kind].value = NONE
+        if (refusal !== SILENT_REFUSAL) toast(refusal)
+      },
     }
   }
 
-  // A step returns the function that commits its result, so that a superseded run changes nothing.
-  const steps: Record<Step, () => Promise<(() => void) | void>> = {
-    couponList: () => coupons.refresh(),
+  async function loadList(list: typeof coupons | typeof envelopes): Promise<StepResult> {
+    await list.refresh()
+    // A refusal has a text.
+    return { isLost: list.state === 'failed' && !list.error }
+  }
+
+  const steps: Record<Step, () => Promise<StepResult>> = {
+    couponList: () => loadList(coupons),
     coupon: () => applyVoucher('coupon', wantsCoupon ? coupons.rows.filter(({ usable }) => usable) : []),
-    envelopeList: () => envelopes.refresh(),
+    envelopeList: () => loadList(envelopes),
     envelope: () => applyVoucher('envelope', envelopes.rows),
     async full() {
       const { goods, total } = preview()
       const goodsData = goods.map(({ goods_id, price, num }) => ({ goods_id, goods_money: yuanNumber(price * num) }))
       const reply = await call(fullReduction, { goodsData, amount: yuanNumber(total), coupon_money: yuanNumber(coupon.value.money + envelope.value.money) })
-      return () => { full.value = reply.ok ? cents(reply.data.preferential_amount) : 0 }
+      return { isLost: isLost(reply), commit: () => { full.value = reply.ok ? cents(reply.data.preferential_amount) : 0 } }
     },
     async first() {
       const goods_spec_data = preview().goods.map(({ spec_sku, price, self_support, num }) => ({ spec_sku, goods_money: yuanNumber(price), self_support, buy_num: num }))
       const reply = await call(firstOrderReduction, { goods_ids: params().goods_ids, goods_spec_data })
-      return () => { first.value = reply.ok ? cents(reply.data.first_order_reduction) : 0 }
+      return { isLost: isLost(reply), commit: () => { first.value = reply.ok ? cents(reply.data.first_order_reduction) : 0 } }
     },
     async points() {
       const reply = await call(pointsSetOff, { amount: yuanNumber(preview().total + preview().freight - off.value) })
-      return () => { points.value = reply.ok ? { money: cents(reply.data.set_off_amount), use_point: reply.data.use_point } : { money: 0, use_point: 0 } }
+      return {
+        isLost: isLost(reply) && usesPoints.value,
+        commit: () => { points.value = reply.ok ? { money: cents(reply.data.set_off_amount), use_point: reply.data.use_point } : { money: 0, use_point: 0 } },
+      }
     },
   }
 
   /** The index of the first step whose result is out of date. */
   const nextStep = ref(0)
   const hasAmounts = ref(false)
+  const hasFailed = ref(false)
   const startRun = latestOnly()
 
-  /** Supersedes a run in progress, and takes over the steps that it has not finished. */
-  async function recalculate(from: Step = 'couponList') {
+  /** Supersedes a run in progress, and takes over the steps that it has not finished. `goOn`: a step without an answer takes off nothing. */
+  async function recalculate(from: Step = 'couponList', { goOn = false } = {}) {
     const isLatest = startRun()
+    hasFailed.value = false
     nextStep.value = Math.min(nextStep.value, STEPS.indexOf(from))
     while (nextStep.value < STEPS.length) {
-      const commit = await steps[STEPS[nextStep.value]]()
+      const { isLost, commit } = await steps[STEPS[nextStep.value]]()
       if (!isLatest()) return
+      if (isLost && !goOn) {
+        hasFailed.value = true
+        hasAmounts.value = false
+        return
+      }
       commit?.()
       nextStep.value++
     }
@@ -120,7 +150,11 @@ export function useBenefits(preview: () => OrderPreview) {
     isReady: computed(() => nextStep.value === STEPS.length),
     /** They have been up to date once, so a total can be shown. */
     hasAmounts,
+    /** A step got no answer: the total is unknown until `resume`. */
+    hasFailed,
     recalculate,
+    /** Calculates the steps that are missing. */
+    resume: (options?: { goOn: boolean }) => recalculate('points', options),
     radioChange({ id }: { id: Id }) {
       wantsCoupon = true
       coupon.value = { id, money: 0 }

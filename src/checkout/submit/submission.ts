@@ -83,6 +83,7 @@ export function useSubmission() {
   async function pay() {
     if (placing.isPlaced.value) await placing.openPayment()
     else if (state.value === 'failed') await run(reload)
+    else if (benefits.hasFailed) await run(retryBenefits)
     else if (await run(isComplete) && isReady.value && page.isTop()) await placing.send()
   }
 
@@ -90,6 +91,13 @@ export function useSubmission() {
   async function reload() {
     await placing.recheck()
     if (!placing.isPlaced.value && page.isOpen()) await pricing.load()
+  }
+
+  /** Where the server keeps failing, the shopper may go on without the discounts, but knows it. */
+  async function retryBenefits() {
+    await benefits.resume()
+    const goesOn = benefits.hasFailed && page.isTop() && await confirm({ text: '优惠金额仍无法获取，继续下单将不享受这些优惠', confirmText: '继续下单' })
+    if (goesOn) await benefits.resume({ goOn: true })
   }
 
   async function isComplete() {

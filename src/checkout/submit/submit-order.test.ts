@@ -236,12 +236,34 @@ describe('benefits', () => {
     await buy('redWine', { change: (shop) => {
       shop.fail('/api/v2/useCoupon', { reply: { msg: '优惠券已失效' } })
       shop.fail('/api/v2/useRedEnvelope', { reply: { msg: '找不到可使用的新人红包！' } })
-      shop.fail('/api/v2/fullReductionAmount', { lost: true })
+      shop.fail('/api/v2/fullReductionAmount', { reply: { msg: '系统繁忙' } })
+      shop.fail('/api/point_set_off', { lost: true })
     } })
     expect(payableShown()).toBe(12_800)
     await page.tap('提交订单')
     expect(page.path()).toBe(PAYMENT)
     expect(page.query()).toMatchObject({ coupon_id: '', envelope_id: '0' })
+  })
+
+  it.each(['useCouponList', 'useCoupon', 'redEnvelopeList', 'useRedEnvelope', 'fullReductionAmount', 'firstOrderReductionAmount'])('leave no total while %s is unanswered, and are loaded again', async (step) => {
+    const { newOrders, charged } = await buy('redWine', { change: shop => shop.fail(`/api/v2/${step}`, { lost: true }) })
+    expect(page.element().querySelector('footer')!.textContent).toMatch(/^\s*合计\s*优惠加载失败\s*重新加载\s*$/)
+    await submit()
+    expect([newOrders(), payableShown()]).toEqual([[], 11_300])
+    await submit()
+    expect([page.path(), charged()]).toEqual([PAYMENT, 11_300])
+  })
+
+  it('that can never be loaded are given up only knowingly', async () => {
+    const { shop, charged } = await buy('redWine', { change: shop => shop.fail('/api/v2/useCouponList', ...Array.from({ length: 3 }, () => ({ lost: true as const }))) })
+    await submit()
+    expect(page.dialog()).toContain('不享受这些优惠')
+    await page.tap('继续下单')
+    const shown = payableShown()
+    expect(shown).toBeGreaterThan(11_300)
+    await submit()
+    expect([page.path(), charged()]).toEqual([PAYMENT, shown])
+    expect(shop.received.filter(({ path }) => path === BUY_NOW)).toHaveLength(1)
   })
 
   it('that the shopper has declined stay off when the page is shown again, until a code is redeemed', async () => {
