@@ -39,8 +39,11 @@ export function useSubmission() {
   const delivery_type = ref<Delivery>(Delivery.courier)
   const isPickUp = computed(() => delivery_type.value === Delivery.pickUp)
   const isUndeliverable = computed(() => !isPickUp.value && (cantdel.value.length > 0 || address.value?.is_deliver === 0))
-  /** The amounts on screen are final. */
-  const isReady = computed(() => state.value === 'ended' && benefits.isReady)
+  const identity = computed(() => identityFor(goods.value))
+  /** A corrected record may still be under way. */
+  const isReadingIdentity = computed(() => identity.value > 0 && !isPickUp.value && realNames.list.state === 'loading')
+  /** What is on screen is final. */
+  const isReady = computed(() => state.value === 'ended' && benefits.isReady && !isReadingIdentity.value)
   const remark = ref('')
   const lacksIdentity = ref(false)
   const showsIdPhotos = ref(false)
@@ -140,7 +143,7 @@ export function useSubmission() {
     delivery_type,
     isPickUp,
     remark,
-    identity: computed(() => identityFor(goods.value)),
+    identity,
     lacksIdentity,
     realNames,
     showsIdPhotos,
