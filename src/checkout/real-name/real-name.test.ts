@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import { navigateTo } from '@/kit/stack'
 import { openApp, page } from '@/testing/open-app'
+import { stallReply } from '@/testing/stall'
 import { isIdCard, maskIdCard } from './id-card'
 
 it.each([
@@ -46,4 +47,16 @@ it('sends an edited record back as it came, apart from the change', async () => 
   await page.fill('姓名', '陈欣')
   await page.tap('保存')
   expect(shop.received.find(({ path }) => path === '/api/v2/editIdCard')?.params).toEqual({ ...record, true_name: '陈欣', id_card_back_img: '' })
+})
+
+it('keeps a new default identity, though an earlier reading of the list ends last', async () => {
+  const { shop } = await openApp('/pages_user/realCert/realCert', { as: 'lin', shop: ({ realNames, people }) => void realNames.add(people.lin, { true_name: '林大海', user_phone: '13900001111', id_card: '11010119900230123X', id_card_front_img: '', id_card_back_img: '', default: 0 }) })
+  await page.tap('林大海')
+  await page.fill('姓名', '林大洋')
+  const reading = stallReply('api/v2/idCardList')
+  await page.tap('保存')
+  const marks = () => [...page.element().querySelectorAll('[role=radio]')].map(mark => mark.getAttribute('aria-checked'))
+  await page.tapElement('[role=radio]', 1)
+  await reading()
+  expect([marks(), page.has('林大洋'), shop.realNames.of(shop.people.lin).map(one => one.default)]).toEqual([['false', 'true', 'false'], true, [0, 1, 0]])
 })
