@@ -1,6 +1,8 @@
 import { expect, it, vi } from 'vitest'
 import { navigateTo } from '@/kit/stack'
 import { openApp, page } from '@/testing/open-app'
+import { sentTo } from '@/testing/sent'
+import { stallReply, stallRequest } from '@/testing/stall'
 
 const BOOK = '/pages_user/address/address_list'
 const cards = () => [...page.element().querySelectorAll<HTMLButtonElement>('.choose')]
@@ -39,6 +41,36 @@ it('sets the default address, and reverts after a refusal', async () => {
   await page.settle()
   expect(marks()).toEqual(['false', 'true', 'false', 'false'])
   expect(shop.addresses.defaultOf(shop.people.lin)?.street).toBe('文三路90号3幢501室')
+})
+
+it('keeps a correction and the new default, though an earlier reading of the list ends last', async () => {
+  const { shop } = await openApp(`${BOOK}?addressManagename=1`, { as: 'lin' })
+  const setting = stallRequest('api/user_address/setDefault')
+  cards()[1].click()
+  await page.tap('编辑 世纪大道')
+  await page.fill('详细地址:', '世纪大道200号')
+  await page.tap('确认')
+  const reading = stallReply('index/UserAddressList')
+  await page.wait(1000)
+  await setting()
+  await reading()
+  expect(page.text()).toContain('世纪大道200号')
+  expect(cards().map(card => card.getAttribute('aria-checked'))).toEqual(['false', 'true', 'false', 'false'])
+  expect(shop.addresses.defaultOf(shop.people.lin)?.street).toBe('文三路90号3幢501室')
+})
+
+it('claims a prize to an address as it was just corrected', async () => {
+  const { shop } = await openApp('/pages/user/user', { as: 'lin' })
+  navigateTo(BOOK, { fromBlind: 1, id: 1, spec_sku: shop.seeds.goods.redWine.variants[0].key })
+  await page.settle()
+  await page.tap('编辑 世纪大道')
+  await page.fill('详细地址:', '世纪大道200号')
+  await page.tap('确认')
+  const read = stallRequest('api/v2/AddressController')
+  await page.wait(1000)
+  cards()[0].click()
+  await read()
+  expect(sentTo(shop, '/api/blind_box/claim')).toMatchObject([{ address: '世纪大道200号' }])
 })
 
 it('fills a new address from a pasted text and saves it once, with a cleaned name', async () => {
