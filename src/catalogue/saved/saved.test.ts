@@ -149,6 +149,21 @@ describe('the history', () => {
     expect([...shop.history(shop.people.lin).keys()].map(({ name }) => name)).toEqual([unlisted.name])
   })
 
+  it('keeps its ticks, and says nothing, when a reload that nobody asked for loses a page', async () => {
+    const { shop } = await openExample(examples.history)
+    await page.reachBottom()
+    await page.tap('管理')
+    await page.tapElement('.goods-row', 12)
+    shop.fail('/api/v2/removeHistoryGoods', { lost: true })
+    await page.tap('删除')
+    await page.wait(2000)
+    shop.fail('/api/v2/historyGoodsList', { after: Promise.resolve() }, { lost: true })
+    await page.wait(1000)
+    expect([page.toast(), page.has('加载失败'), page.has('内容可能不是最新'), names().length, checkedCount()]).toEqual([undefined, false, true, 20, 1])
+    await page.tap('内容可能不是最新，点击刷新')
+    expect([page.has('内容可能不是最新'), names().length, checkedCount()]).toEqual([false, 20, 1])
+  })
+
   it('is cleared after a confirmation, and keeps its rows on a refusal', async () => {
     const { shop } = await openExample(examples.history, { shop: shop => shop.fail('/api/v2/cleanUpHistoryGoods', { reply: { msg: '系统繁忙' } }) })
     await page.reachBottom()

@@ -106,6 +106,20 @@ it('marks an order as received, not removed, on a tab that was opened before the
   expect(cards()[numbers().indexOf(no)].textContent).toContain('已收货')
 })
 
+it('takes a received order off its tab, also if the list was read again before the reply', async () => {
+  const { shop } = await openApp(`${LIST}?status=1`, { as: 'lin' })
+  const { no } = shop.seeds.orders.shipped
+  shop.fail('/api/ConfirmReceiptOrder', { lost: true })
+  await press(no, '确认收货')
+  await page.tap('确认')
+  const release = stallRequest('/api/ConfirmReceiptOrder')
+  await press(no, '确认收货')
+  await page.tap('确认')
+  await page.wait(3000)
+  await release()
+  expect(numbers()).not.toContain(no)
+})
+
 it('keeps its orders when the session check is refused on return', async () => {
   const { shop } = await openApp(LIST, { as: 'lin' })
   const before = numbers()
