@@ -5,4 +5,4 @@ import type { Reply } from '@/shell/api'
 export const useHelpList = <Row>(request: () => Promise<Reply<Row[]>>) => useLoad(async (): Promise<Reply<Row[]>> => {
   const reply = await request()
   return !reply.ok && reply.reason === 'refused' ? { ok: true, data: [], msg: '' } : reply
-})
+}, { reloads: false })

@@ -17,7 +17,7 @@ export function useCategoryFilter({ catId, name = '', catPath, dogPath }: Query)
   const isExpanded = ref(Boolean(catId || catPath || dogPath))
   /** A preset second level shows its third only once it is tapped. */
   const hidesThird = ref(Boolean(bySecond && !byThird))
-  const tree = useLoad(() => call(categoryTree, { all: 1 }))
+  const tree = useLoad(() => call(categoryTree, { all: 1 }), { reloads: false })
 
   const isChosen = (level: number, { id }: Choice) => sameId(id, levels.value[level]?.id)
 

@@ -39,7 +39,7 @@ export type Favourites = ReturnType<typeof useFavourites>
 
 export function useFavourites() {
   const layout = ref(parse(oneOf(['list', 'cate', 'grid']), storage.get('collectTemplate')) ?? 'list')
-  const categories = useLoad(() => call(favouriteCategories))
+  const categories = useLoad(() => call(favouriteCategories), { reloads: false })
   /** The list and the grid filter by `categoryId`, the category layout by `columnId`. */
   const categoryId = ref<Id>('')
   const columnId = ref<Id>(RECENT.category_id)

@@ -1,6 +1,6 @@
 import { computed, reactive, shallowRef } from 'vue'
 import type { Reply } from '@/shell/api'
-import type { Refusal, RequestState } from './use-request'
+import type { Refusal, RequestState, Steps } from './use-request'
 import { useRequest } from './use-request'
 
 export interface Load<Data> {
@@ -22,7 +22,7 @@ export interface LoadOptions {
 }
 
 /** Data that comes in one request; show it with `LoadState`. A newer `load()` replaces a pending one. It reloads by itself, see `useReload`. */
-export function useLoad<Data>(request: () => Promise<Reply<Data>>, { immediate = true, reloads = true, onRefused }: LoadOptions = {}): Load<Data> {
+export function useLoad<Data>(request: (steps: Steps) => Promise<Reply<Data>>, { immediate = true, reloads = true, onRefused }: LoadOptions = {}): Load<Data> {
   const data = shallowRef<Data>()
   const hasContent = () => Array.isArray(data.value) ? data.value.length > 0 : data.value !== undefined
   const { state, shownState, error, send } = useRequest({ onRefused, reload: reloads ? load : undefined, hasContent })

@@ -24,5 +24,5 @@ export const trialGoods = query<Paging>('GET /api/pay_postage_for_trial/goods').
 
 /** No record: no campaign runs. `img` and `number`, the quantity from which the price applies, come with wholesale goods only. */
 const CampaignGoods = optional({ title: text, img: text, data: list({ ...Goods, spec_price: amount, number: text }) })
-export const watermarkGoods = query<Paging>('GET /api/v3/watermarkGoods').returns(CampaignGoods)
-export const wholesaleGoods = query<Paging>('GET /api/v3/shop_procurement_goods').returns(CampaignGoods)
+export const watermarkGoods = query<Paging>('GET /api/v3/watermarkGoods', { shared: true }).returns(CampaignGoods)
+export const wholesaleGoods = query<Paging>('GET /api/v3/shop_procurement_goods', { shared: true }).returns(CampaignGoods)

@@ -5,7 +5,7 @@ import { amount, flag, id, list, number, optional, required, text } from '@/shel
 
 export const preSaleEvent = query('GET /api/pre_sale/event').returns(optional({ event_name: text, banner: text, start_time: number, end_time: number }))
 
-export const preSaleGoodsList = query<{ page: number, size: number }>('GET /api/component/pre_sale_more')
+export const preSaleGoodsList = query<{ page: number, size: number }>('GET /api/component/pre_sale_more', { shared: true })
   .returns({ list: list({ goods_id: required(id), goods: { goods_name: text, image_url: text }, pre_sale_price: amount }) })
 
 export const PreSaleOrderStatus = { depositDue: 0, balanceDue: 1, completed: 2 } as const

@@ -39,7 +39,7 @@ export type KttSku = Infer<typeof KttSku>
 export const KttEventGoods = { goods_id: required(id), goods_name: text, image_url: text, goods_price: amount, price_range: list(amount), skus: list(KttSku) }
 export type KttEventGoods = Infer<typeof KttEventGoods>
 
-export const kttGoodsList = query<{ event_id: Id, page: number, size: number, keywords: string }>('GET /api/ktt/event_goods_list').returns(list(KttEventGoods))
+export const kttGoodsList = query<{ event_id: Id, page: number, size: number, keywords: string }>('GET /api/ktt/event_goods_list', { shared: true }).returns(list(KttEventGoods))
 
 export const createKttGroup = mutation<{
   event_id: Id

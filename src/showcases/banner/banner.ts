@@ -32,7 +32,7 @@ export function useBannerDetail(page: Page): Load<BannerDetail | undefined> {
       picture: cube.goods_img,
       heading: cube.goods_icon,
       source: componentSource(cube.goods_type + 1, cube.goods_type_id),
-    })))
+    })), { reloads: false })
   }
 
   sendBuriedPoint('banner_image', via)
@@ -43,5 +43,5 @@ export function useBannerDetail(page: Page): Load<BannerDetail | undefined> {
     height: !banner.publicity_map && Number(img_high) > 0 && Number(img_high) <= 1000 ? 2 * Number(img_high) : undefined,
     heading: banner.publicity_map_icon,
     source: banner.goods_type === 1 ? componentSource(1, banner.goods_data) : deepestCategorySource(banner.goods_data),
-  })))
+  })), { reloads: false })
 }
