@@ -98,7 +98,7 @@ it('counts quick votes for two players, and marks both while another search is t
   const release = stallRequest(VOTE)
   await page.tapElement('.vote', 0)
   await page.tapElement('.vote', 1)
-  expect([...page.element().querySelectorAll('.vote')].map(button => button.getAttribute('aria-busy')).slice(0, 3)).toEqual(['true', 'false', 'false'])
+  expect([...page.element().querySelectorAll('.vote')].map(button => button.getAttribute('aria-busy') === 'true').slice(0, 3)).toEqual([true, false, false])
   await page.fill('选手姓名或编号', '没有这个人')
   await release()
   expect(cards().map(card => card!.includes('已投票')).slice(0, 3)).toEqual([true, true, false])
