@@ -35,11 +35,11 @@ it('a refused sign-in leaves the focus on its button, which sends once however o
 
   const button = page.tab.getByRole('button', { name: '登录', exact: true })
   await button.press('Enter')
-  await page.tab.locator('button[aria-busy]').waitFor()
+  await page.tab.locator('button[aria-busy=true]').waitFor()
   await button.press('Enter')
   await page.tab.getByPlaceholder('请输入您的登录密码').press('Enter')
   await button.focus()
   reply()
-  await page.tab.locator('button[aria-busy]').waitFor({ state: 'detached' })
+  await page.tab.locator('button[aria-busy=true]').waitFor({ state: 'detached' })
   expect([await button.evaluate(element => element === document.activeElement), shop.received.length]).toEqual([true, 1])
 })

@@ -7,10 +7,7 @@ function stopWhileBusy(event: Event) {
 }
 
 function update(button: HTMLElement, { value }: { value: boolean }) {
-  for (const name of ['aria-busy', 'aria-disabled']) {
-    if (value) button.setAttribute(name, 'true')
-    else button.removeAttribute(name)
-  }
+  for (const name of ['aria-busy', 'aria-disabled']) button.setAttribute(name, String(value))
 }
 
 /** While true, a button takes no click, and Enter in a field doesn't submit its form. Unlike with `disabled`, it keeps the focus. */

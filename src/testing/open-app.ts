@@ -101,7 +101,7 @@ export const page = {
   toast: () => activeToast.value?.text,
   dialog: () => dialogs.value[0]?.text,
   value: (name: string) => field(name).value,
-  isDisabled: (text: string) => Boolean(find(text).closest('button')?.matches(':disabled, [aria-busy]')),
+  isDisabled: (text: string) => Boolean(find(text).closest('button')?.matches(':disabled, [aria-busy=true]')),
   async tap(text: string) {
     const element = find(text)
     // happy-dom lets a tap on a part of a disabled button through.
