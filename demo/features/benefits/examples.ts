@@ -24,7 +24,7 @@ export default defineExamples({
   sharedOrder: { ...sharedOrder, as: 'xin', shows: '立即领取' },
   ownSharedOrder: { ...sharedOrder, as: shop => shop.use(benefits).friend, shows: '不可领取' },
 
-  showcase: { route: SHOWCASE, as, shows: '卡劵' },
+  showcase: { route: SHOWCASE, as, shows: '卡券' },
   cartShowcase: { route: SHOWCASE, as: 'xin', query: { title: '礼遇专场' }, shop: shop => Object.assign(shop.use(benefits).showcase, { ordersType: 2, windowSetting: 1 }), shows: '轻享心意' },
   buyGiftCard: { route: '/pages_user/newGiftCard/newGiftCard', as, query: ({ seeds: { goods: { cream } } }) => ({ goods_id: cream.id, spec_sku: cream.variants[0].key }), shows: '温泉水保湿面霜' },
   giftCards: { route: '/pages_distribution/distribution/props/gift_card', as, shows: '未送出' },

@@ -47,7 +47,7 @@ describe('the wallet', () => {
     await openExample(examples.wallet)
     const count = () => Number(page.text().match(/(\d+) 张/)![1])
     const before = count()
-    await page.tap('领取优惠劵')
+    await page.tap('领取优惠券')
     await page.tapElement('.coupons .app-button')
     expect(count()).toBe(before + 1)
 
