@@ -2,7 +2,7 @@ import type { InjectionKey } from 'vue'
 import { inject } from 'vue'
 import type { Page } from '@/kit/page'
 import { usePage } from '@/kit/page'
-import { anything, id, list, mapped, number, optional, parse, text } from '@/shell/schema'
+import { anything, asList, id, list, mapped, number, optional, parse, text } from '@/shell/schema'
 import type { Id, Infer } from '@/shell/schema'
 import { landings } from './goods-list-links'
 import { linkGoods, linkMicroOrWeb, linkPage, linkRedEnvelope, linkWeb } from './link-targets'
@@ -19,7 +19,7 @@ const DecorationLink = {
   goods_type: optional(number),
   goods_type_id: optional(id),
   /** One id or several. */
-  goods_data: mapped(anything, ids => parse(list(id), [ids].flat())),
+  goods_data: mapped(anything, ids => parse(list(id), [asList(ids)].flat())),
   goods_id: optional(id),
   id: optional(id),
   component_id: optional(id),

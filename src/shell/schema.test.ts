@@ -69,6 +69,13 @@ describe('a list', () => {
     expect([rows, sentLength(rows)]).toEqual([[{ price: 1 }, { price: '2.00' }], 4])
   })
 
+  it('may come as an object with numbered keys, as long as no key is a text', () => {
+    const { rows } = parse({ rows: list(Row) }, { rows: { 10: sent[3], 2: sent[0], 3: null } })
+    expect([rows, sentLength(rows)]).toEqual([[{ price: 1 }, { price: '2.00' }], 3])
+    expect(parse(completeList(Row), { 1: sent[0] })).toEqual([{ price: 1 }])
+    for (const record of [{}, { 1: sent[0], total: 1 }]) expect(parse(list(Row), record)).toEqual([])
+  })
+
   it('that must be complete fails on an unreadable row or none', () => {
     for (const rows of [sent, [], null]) expect(tryParse(completeList(Row), rows)).toHaveProperty('missing')
   })

@@ -101,6 +101,13 @@ export function required<S extends Shape>(shape: S) {
   return new Field(strict, strict) as RequiredField<Present<S>, Sent<S>>
 }
 
+/** A PHP server sends a list from which it has removed a row as an object whose keys are the rows' numbers. Any other value stays as it is. */
+export function asList(value: unknown): unknown {
+  const keys = isRecord(value) ? Object.keys(value) : []
+  return keys.length && keys.every(key => /^\d+$/.test(key)) ? Object.values(value as object) : value
+}
+const sentRows = v.pipe(v.unknown(), v.transform(asList), v.array(v.unknown()))
+
 const sentLengths = new WeakMap<unknown[], number>()
 
 /** How many rows the server sent, unreadable ones included: this tells whether a page was full. */
@@ -117,12 +124,12 @@ export function list<S extends Shape>(row: S) {
     sentLengths.set(rows, sent.length)
     return rows
   }
-  return field<Present<S>[], readonly Sent<S>[] | null>(v.pipe(v.array(v.unknown()), v.transform(readable)), () => [])
+  return field<Present<S>[], readonly Sent<S>[] | null>(v.pipe(sentRows, v.transform(readable)), () => [])
 }
 
 /** A required list of at least one row, all of them readable: for rows that add up to an amount to be paid. */
 export function completeList<S extends Shape>(row: S) {
-  const rows = v.pipe(v.array(toField(row).strict), v.nonEmpty())
+  const rows = v.pipe(sentRows, v.array(toField(row).strict), v.nonEmpty())
   return new Field(rows, rows) as RequiredField<Infer<S>[], readonly Sent<S>[]>
 }
 

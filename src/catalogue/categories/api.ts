@@ -11,7 +11,7 @@ const CategoryAd = withOriginal({
   /** 1 a group of goods, 2 chosen ones. */
   goods_type: number,
   /** The group's id, or the ids of the chosen goods. */
-  goods_type_id: mapped(anything, ids => parse(id, Array.isArray(ids) ? ids.join() : ids)),
+  goods_type_id: mapped(anything, ids => parse(list(id), ids).join() || parse(id, ids)),
 })
 export type CategoryAd = Infer<typeof CategoryAd>
 

@@ -1,5 +1,5 @@
 import { storage } from '@/kit/storage'
-import { flag, isRecord, list, number, optional, parse, strictNumber, text } from '@/shell/schema'
+import { anything, flag, isRecord, list, number, optional, parse, strictNumber, text } from '@/shell/schema'
 import type { Heading } from './BlockHeader.vue'
 import { points } from './box'
 import type { StripFields } from './strip-fields'
@@ -59,7 +59,7 @@ export function readStrip(name: StripName, content: Record<string, unknown>) {
 
 /** Two of the list pages request nothing: they show all the goods of the block, which they find in storage. */
 export function storeGoodsForList(name: StripName, { goods }: Record<string, unknown>) {
-  const sent = Array.isArray(goods) ? goods.filter(isRecord) : []
+  const sent = parse(list(anything), goods).filter(isRecord)
   if (name === 'today_reco_com') storage.set('todayRecomendGoods', sent)
   if (name === 'newuser_com') storage.set('newUserGoods', sent.map(one => ({ ...one, goods_price_arr: parse(text, one.purchase_price).split('.') })))
 }

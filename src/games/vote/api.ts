@@ -52,7 +52,7 @@ export const enrol = mutation<EntryFields & { event_id: Id, id?: Id }>('POST /ap
 export const castVote = mutation<{ event_id: Id, player_id: Id }>('POST /api/vote/event_player_ticket')
 
 /** These lists come bare or inside `data`. */
-const rows = <Row extends Shape>(row: Row) => mapped(anything, sent => parse(list(row), isRecord(sent) ? sent.data : sent))
+const rows = <Row extends Shape>(row: Row) => mapped(anything, sent => parse(list(row), isRecord(sent) && 'data' in sent ? sent.data : sent))
 
 export const ranking = query<Paging & { event_id: Id }>('GET /api/vote/event_player_ranking').returns(rows({ user: { avatar: text }, name: text, player_no: text, vote_total: number }))
 export const receivedVotes = query<Paging & { player_id: Id }>('GET /api/vote/event_player_ticket').returns(rows({ user: { avatar: text, username: text }, create_time: text }))
