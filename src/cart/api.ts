@@ -2,7 +2,7 @@ import { GoodsSummary } from '@/common/api/goods'
 import type { PromotionType } from '@/goods/api'
 import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, anything, flag, id, list, mapped, number, optional, parse, required, text } from '@/shell/schema'
+import { amount, anything, encodedName, flag, id, list, mapped, number, optional, parse, required, text } from '@/shell/schema'
 
 export const CartLine = {
   cart_id: required(id),
@@ -11,7 +11,7 @@ export const CartLine = {
   spec_sku: text,
   /** "颜色:白;尺码:M". */
   spec_sku_name: text,
-  goods_name: text,
+  goods_name: encodedName,
   image_url: text,
   num: number,
   is_select: flag,

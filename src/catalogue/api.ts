@@ -1,10 +1,10 @@
 import { query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, id, list, number, required, text } from '@/shell/schema'
+import { amount, encodedName, id, list, number, required, text } from '@/shell/schema'
 
 export const FoundGoods = {
   goods_id: required(id),
-  goods_name: text,
+  goods_name: encodedName,
   image_url: text,
   goods_price: amount,
   trade_type_name: text,

@@ -1,6 +1,6 @@
 import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, anything, id, list, mapped, number, optional, required, text } from '@/shell/schema'
+import { amount, anything, encodedName, id, list, mapped, number, optional, required, text } from '@/shell/schema'
 import type { BySize } from '@/showcases/api'
 import { ListedGoods } from '@/showcases/api'
 import type { Route } from './content-requests'
@@ -45,7 +45,7 @@ export type Tab = Infer<typeof Tab>
 
 const TabGoods = {
   goods_id: required(id),
-  goods_name: text,
+  goods_name: encodedName,
   image_url: text,
   hot_sales: number,
   goods_price: amount,

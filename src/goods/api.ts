@@ -1,6 +1,6 @@
 import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, flag, id, list, mapped, number, oneOf, optional, required, text } from '@/shell/schema'
+import { amount, encodedName, flag, id, list, mapped, number, oneOf, optional, required, text } from '@/shell/schema'
 
 /** The activity that a goods is in (`promotional_goods_title`). */
 export type GoodsActivityKind
@@ -127,9 +127,6 @@ export const ReviewSummary = {
   goods_rate: optional(number),
   key_words_array: list({ keywords: required(text), keywords_count: number }),
 }
-
-/** Names are stored with two characters entity-encoded. */
-const encodedName = mapped(text, name => name.replaceAll('&amp;', '&').replaceAll('&#039;', '\''))
 
 export const GoodsDetail = {
   goods_id: required(id),

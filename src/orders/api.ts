@@ -1,7 +1,7 @@
 import { TradeTypeName } from '@/goods/api'
 import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, anything, flag, id, list, mapped, number, optional, parse, personName, required, text } from '@/shell/schema'
+import { amount, anything, encodedName, flag, id, list, mapped, number, optional, parse, personName, required, text } from '@/shell/schema'
 
 export const OrderStatus = { abnormal: -3, unpaid: -2, cancelled: -1, toShip: 0, shipped: 1, received: 2, customs: 3, toReview: 4 } as const
 export type OrderStatus = typeof OrderStatus[keyof typeof OrderStatus]
@@ -30,7 +30,7 @@ const OrderLine = {
   is_refund: flag,
   goods_id: id,
   goods_img: text,
-  goods_name: text,
+  goods_name: encodedName,
   spec_sku_name: text,
   goods_num: number,
   /** The total before all reductions. */
@@ -132,7 +132,7 @@ export const confirmReceiptOrder = mutation<{ order_id: Id }>('GET api/ConfirmRe
 export const orderTrack = query<{ order_id: Id }>('GET /api/v2/orderTrackInfo').returns(optional({
   order_no: text,
   goods_img: text,
-  goods_name: text,
+  goods_name: encodedName,
   spec_sku_name: text,
   goods_num: text,
   track_name: text,
@@ -159,7 +159,7 @@ export const orderShare = query<{ order_no: string }>('POST /api/v2/orderShare',
   avatar: text,
   goods_id: required(id),
   image_url: text,
-  goods_name: text,
+  goods_name: encodedName,
   spec_sku_name: text,
   goods_price: amount,
   sales_volume: number,

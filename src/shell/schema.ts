@@ -143,6 +143,9 @@ export function mapped<S extends Shape, Value>(shape: S, map: (value: Infer<S>) 
 /** Another person's name for a sentence: without the characters that would reverse what follows it, such as an amount. */
 export const personName = mapped(text, name => name.replace(/[\u202A-\u202E\u2066-\u2069]/g, ''))
 
+/** The name of a goods or brand: the server has encoded its "&" and "'". */
+export const encodedName = mapped(text, name => name.replaceAll('&amp;', '&').replaceAll('&#039;', '\''))
+
 /** For a record that goes back to the server whole: `original` is the record exactly as it came. */
 export function withOriginal<S extends Record<string, Shape>>(shape: S) {
   const { strict, lenient } = toField(shape)

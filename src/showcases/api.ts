@@ -1,13 +1,13 @@
 import { query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, flag, id, list, number, optional, required, text } from '@/shell/schema'
+import { amount, encodedName, flag, id, list, number, optional, required, text } from '@/shell/schema'
 
 const Image = optional({ image_url: text, image_url_small: text })
 
 /** A goods in a landing list or a themed area. Each endpoint sends one of the four pictures and one of the two counts. */
 export const ListedGoods = {
   goods_id: required(id),
-  goods_name: text,
+  goods_name: encodedName,
   goods_price: amount,
   getGoodsImages: Image,
   GetGoodsImg: Image,

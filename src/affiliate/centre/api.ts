@@ -1,6 +1,6 @@
 import { query } from '@/shell/endpoint'
 import type { Infer } from '@/shell/schema'
-import { amount, flag, id, list, mapped, number, optional, required, text } from '@/shell/schema'
+import { amount, encodedName, flag, id, list, mapped, number, optional, required, text } from '@/shell/schema'
 
 export const DistributionCenterInfo = {
   user_info: required({ id: required(id), avatar: text, username: text, user_level_avatar: text, is_distributor: flag, user_role_name: text }),
@@ -47,6 +47,6 @@ export const distributorRights = query('GET /api/DistributionInfo').returns({ di
 
 /** The goods whose purchase makes a shopper a distributor. */
 export const giftBagGoods = query<{ page: number, size: number }>('GET /api/DistributionGoods', { shared: true }).returns({
-  data: list({ goods_name: text, GetGoodsImg: { image_url: text }, GetGoodsSpecPrice: required({ goods_id: required(id), spec_price: amount }) }),
+  data: list({ goods_name: encodedName, GetGoodsImg: { image_url: text }, GetGoodsSpecPrice: required({ goods_id: required(id), spec_price: amount }) }),
   count: number,
 })

@@ -3,7 +3,7 @@ import type { Amount } from '@/common/utils/money'
 import { TradeType } from '@/goods/api'
 import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, anything, flag, id, list, number, oneOf, optional, required, text } from '@/shell/schema'
+import { amount, anything, encodedName, flag, id, list, number, oneOf, optional, required, text } from '@/shell/schema'
 
 export const GiftCardStatus = { unpaid: -2, refunded: -1, paid: 0, sent: 1, received: 2, expired: 3 } as const
 export type GiftCardStatus = typeof GiftCardStatus[keyof typeof GiftCardStatus]
@@ -26,7 +26,7 @@ const BeautyGiftShowcase = {
   window_setting: number,
   window_info: anything,
   level_list: list(GiftLevel),
-  brand_list: list({ brand_id: id, name: text, icon: text }),
+  brand_list: list({ brand_id: id, name: encodedName, icon: text }),
   big_icon: text,
   big_icon_color: text,
   tail_epilogue: text,
@@ -34,11 +34,11 @@ const BeautyGiftShowcase = {
 export type BeautyGiftShowcase = Infer<typeof BeautyGiftShowcase>
 export const giftShowcase = query('GET /api/v2/Gift/index').returns(BeautyGiftShowcase)
 
-const LevelGoods = { goods_id: required(id), goods_sku: text, spec_sku: text, goods_name: text, goods_price: amount, getGoodsImages: { image_url_small: text } }
+const LevelGoods = { goods_id: required(id), goods_sku: text, spec_sku: text, goods_name: encodedName, goods_price: amount, getGoodsImages: { image_url_small: text } }
 export type LevelGoods = Infer<typeof LevelGoods>
 export const levelGoods = query<{ limit: number, page: 1, id: Id }>('GET /api/v2/Gift/getLevelGoods').returns({ data: list(LevelGoods) })
 
-const Gift = { goods_name: text, goods_image: text }
+const Gift = { goods_name: encodedName, goods_image: text }
 
 const GiftGoodsInfo = {
   ...Gift,

@@ -1,6 +1,6 @@
 import { query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, anything, id, list, mapped, number, optional, parse, required, text, withOriginal } from '@/shell/schema'
+import { amount, anything, encodedName, id, list, mapped, number, optional, parse, required, text, withOriginal } from '@/shell/schema'
 
 const CategoryAd = withOriginal({
   id,
@@ -36,7 +36,7 @@ export type SubCategory = Infer<typeof SubCategory>
 const CategoryEntry = {
   ...SubCategory,
   child: list(SubCategory),
-  goods_name: text,
+  goods_name: encodedName,
   goods_price: amount,
   rand_num: number,
   GetGoodsImg: { goods_id: id, image_url: text },

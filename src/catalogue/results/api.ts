@@ -1,6 +1,6 @@
 import { query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { id, list, mapped, number, required, text } from '@/shell/schema'
+import { encodedName, id, list, mapped, number, required, text } from '@/shell/schema'
 import type { Sort } from '../api'
 import { FoundGoods } from '../api'
 
@@ -15,7 +15,7 @@ export const categoryTree = query<{ all: 1 }>('GET api/GoodsCategory/index')
   .returns(list({ ...Choice, children: list({ ...Choice, children: list(Choice) }) }))
 
 export const brandList = query<Paging>('GET api/goods_brands/getList', { shared: true })
-  .returns({ list: list(mapped({ id: required(id), brand_name: text }, ({ id, brand_name }) => ({ id, name: brand_name }))), count: number })
+  .returns({ list: list(mapped({ id: required(id), brand_name: encodedName }, ({ id, brand_name }) => ({ id, name: brand_name }))), count: number })
 
 export const originList = query<Paging>('GET api/index/getOrigins', { shared: true }).returns(list(Choice))
 

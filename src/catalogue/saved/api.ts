@@ -1,9 +1,9 @@
 import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, anything, id, isRecord, list, mapped, number, parse, required, sentLength, text } from '@/shell/schema'
+import { amount, anything, encodedName, id, isRecord, list, mapped, number, parse, required, sentLength, text } from '@/shell/schema'
 
 /** A favourite or an entry of the history. `id` is the record's own. */
-const SavedGoods = { id, goods_id: required(id), goods_name: text, image_url: text, goods_price: amount }
+const SavedGoods = { id, goods_id: required(id), goods_name: encodedName, image_url: text, goods_price: amount }
 export type SavedGoods = Infer<typeof SavedGoods>
 
 const FavouriteGoods = { ...SavedGoods, collection_num: number }

@@ -4,7 +4,7 @@ import type { PromotionType } from '@/goods/api'
 import { TradeType, TradeTypeName } from '@/goods/api'
 import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, anything, completeList, flag, id, list, number, optional, required, text } from '@/shell/schema'
+import { amount, anything, completeList, encodedName, flag, id, list, number, optional, required, text } from '@/shell/schema'
 import { UserAddress } from '../address/api'
 
 /** A buy-now purchase, passed to order submission through storage. */
@@ -46,7 +46,7 @@ export const GoodsPreview = {
   goods_info: required({
     ...PreviewedGoods,
     goods_id: required(id),
-    goods_name: text,
+    goods_name: encodedName,
     goods_images: text,
     spec_sku: text,
     spec_sku_name: text,

@@ -1,11 +1,11 @@
 import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, id, list, number, required, text } from '@/shell/schema'
+import { amount, encodedName, id, list, number, required, text } from '@/shell/schema'
 
 /** A goods in a list. A price of 0 means sold out: such a card does not open. */
 export const GoodsSummary = {
   goods_id: required(id),
-  goods_name: text,
+  goods_name: encodedName,
   image_url: text,
   goods_price: amount,
   sales_volume: number,

@@ -2,6 +2,7 @@ import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
 import { amount, flag, id, list, number, optional, required, text } from '@/shell/schema'
 
+/** Videos are cached and then parsed again, so the name is decoded only where it is shown. */
 const VideoGoods = { goods_id: required(id), goods_img: text, goods_name: text, GetGoodsSpecPrice: { selling_price: amount } }
 export type VideoGoods = Infer<typeof VideoGoods>
 

@@ -1,13 +1,13 @@
-import { amount, id, list, number, text } from '@/shell/schema'
+import { amount, encodedName, id, list, number, text } from '@/shell/schema'
 
 /** A goods of any activity strip. Each kind sends a few of these fields. */
 export const StripGoods = {
   goods_id: id,
   spec_sku: text,
-  goods_name: text,
+  goods_name: encodedName,
   image_url: text,
   goods_image: text,
-  goods: { goods_name: text, image_url: text },
+  goods: { goods_name: encodedName, image_url: text },
   /** The usual price. */
   goods_price: amount,
   spec_price: amount,
@@ -20,7 +20,7 @@ export const StripGoods = {
   group_num: number,
   // An item of the points mall.
   id,
-  title: text,
+  title: encodedName,
   images: text,
   need_integral: text,
   need_money: amount,

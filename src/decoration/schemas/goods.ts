@@ -1,5 +1,5 @@
 import type { Infer } from '@/shell/schema'
-import { amount, flag, id, list, number, optional, required, strictNumber, text } from '@/shell/schema'
+import { amount, encodedName, flag, id, list, number, optional, required, strictNumber, text } from '@/shell/schema'
 
 // The contents of the blocks of goods, coupons, categories and brands.
 
@@ -7,7 +7,7 @@ export const FlashSale = {
   flashSaleInfo: { id },
   /** `status` 0: not started, 1: running. `flash_sale_start_num` is the hour at which the slot starts. */
   flashSaleTime: { status: optional(number), flash_sale_start: number, flash_sale_end: number, flash_sale_start_num: number },
-  FlashSaleTimeGoods: list({ goods_id: required(id), goods_name: text, goods_price: amount, goodsImg: { image_url: text } }),
+  FlashSaleTimeGoods: list({ goods_id: required(id), goods_name: encodedName, goods_price: amount, goodsImg: { image_url: text } }),
   flashSaleComponent: {
     /** 2: a picture fills the title bar. */
     background_type: number,
@@ -62,7 +62,7 @@ const Floor = {
   },
   goods_data: list({
     goods_id: required(id),
-    goods_name: text,
+    goods_name: encodedName,
     goods_price: amount,
     getGoodsImages: { image_url: text },
     promotional_data: { promotional_goods_price: optional(amount) },
@@ -85,6 +85,6 @@ export const CategoryLinks = {
 }
 
 export const Brands = {
-  brandComponent: list({ id, zone_name: text, zone_logo: text }),
+  brandComponent: list({ id, zone_name: encodedName, zone_logo: text }),
   brandComponentStyle: optional({ title: text, title_color: optional(text, '#A7B2C2'), title_font_size: number, icon_border_radius: number, icon_padding: number }),
 }

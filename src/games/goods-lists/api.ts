@@ -1,10 +1,10 @@
 import { query } from '@/shell/endpoint'
 import type { Infer } from '@/shell/schema'
-import { amount, flag, id, list, number, optional, required, text } from '@/shell/schema'
+import { amount, encodedName, flag, id, list, number, optional, required, text } from '@/shell/schema'
 import { EventTimes } from '../api'
 
 interface Paging { page: number, size: number }
-const Goods = { goods_id: required(id), goods_name: text, image_url: text, spec_sku: text }
+const Goods = { goods_id: required(id), goods_name: encodedName, image_url: text, spec_sku: text }
 
 /** What a trial's allowance counts. */
 export const LimitType = { perEvent: 1, perGoods: 2 } as const

@@ -1,6 +1,6 @@
 import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, anything, id, isRecord, list, mapped, number, oneOf, optional, parse, required, text } from '@/shell/schema'
+import { amount, anything, encodedName, id, isRecord, list, mapped, number, oneOf, optional, parse, required, text } from '@/shell/schema'
 
 export const AfterSalesKind = { refund: 1, compensation: 2, returnAndRefund: 3, exchange: 4, resend: 5 } as const
 export type AfterSalesKind = typeof AfterSalesKind[keyof typeof AfterSalesKind]
@@ -13,7 +13,7 @@ const AfterSalesGoodsRow = {
   id,
   goods_id: id,
   goods_img: text,
-  goods_name: text,
+  goods_name: encodedName,
   goods_num: number,
   /** The price of one unit. */
   spec_total_price: amount,
@@ -78,7 +78,7 @@ export const OrderSale = {
   refund_money: amount,
   refund_reasons: text,
   refund_description: text,
-  OrderGoodsDetail: { goods_img: text, goods_name: text, spec_sku_name: text, spec_total_price: amount },
+  OrderGoodsDetail: { goods_img: text, goods_name: encodedName, spec_sku_name: text, spec_total_price: amount },
 }
 export type OrderSale = Infer<typeof OrderSale>
 export const workOrderList = query<{ page: number, size: number }>('GET /api/OrderSaleList').returns(list(OrderSale))

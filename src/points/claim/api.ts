@@ -2,13 +2,13 @@ import { UserAddress } from '@/checkout/address/api'
 import { TradeType } from '@/goods/api'
 import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, id, number, optional, required, text } from '@/shell/schema'
+import { amount, encodedName, id, number, optional, required, text } from '@/shell/schema'
 
 const PointsClaimInfo = {
   /** The exchange record. */
   id: required(id),
   goods_id: required(id),
-  goods_name: text,
+  goods_name: encodedName,
   goods_images: text,
   goods_sku: text,
   /** Empty while the shopper still has to choose. */

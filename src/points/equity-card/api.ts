@@ -1,9 +1,9 @@
 import { WxPayParams } from '@/checkout/payment/api'
 import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, flag, id, list, number, optional, required, strictNumber, text } from '@/shell/schema'
+import { amount, encodedName, flag, id, list, number, optional, required, strictNumber, text } from '@/shell/schema'
 
-const Goods = { goods_id: required(id), goods_name: text, image_url: text }
+const Goods = { goods_id: required(id), goods_name: encodedName, image_url: text }
 const ExclusiveGoods = { ...Goods, marketing_goods_price: amount }
 
 export const TermType = { permanent: 1, year: 2, month: 3 } as const
@@ -39,7 +39,7 @@ export const EquityCardInfo = {
   },
   goodsData: { equityCardGoods: list({ ...Goods, equity_card_price: amount }), exclusiveGoods: list(ExclusiveGoods) },
   equityCardCouponData: list({ coupon_id: id, money: amount, threshold: flag, threshold_money: amount }),
-  pointsMallGoods: list({ title: text, need_integral: number, images: text }),
+  pointsMallGoods: list({ title: encodedName, need_integral: number, images: text }),
   equityCardTermList: list(Term),
   equityCardRule: EquityCardRule,
 }
@@ -67,7 +67,7 @@ export const equityCardGoods = query<{ page: number, limit: number, category_id:
   .returns(list({ ...Goods, equity_card_price: amount, goods_price: amount }))
 
 export const weeklyNewGoods = query<{ page: number, size: number }>('GET api/v2/GoodsWeeklyNew', { shared: true })
-  .returns(list({ goods_id: required(id), goods_name: text, GetGoodsImg: { image_url_small: text }, rand_num: number, goods_price: amount }))
+  .returns(list({ goods_id: required(id), goods_name: encodedName, GetGoodsImg: { image_url_small: text }, rand_num: number, goods_price: amount }))
 
 const WelfareCoupon = {
   id: required(id),

@@ -1,6 +1,6 @@
 import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, id, list, number, optional, required, text } from '@/shell/schema'
+import { amount, encodedName, id, list, number, optional, required, text } from '@/shell/schema'
 
 interface Paging { page: number, limit: number }
 
@@ -11,7 +11,7 @@ const Cost = {
 }
 export type Cost = Infer<typeof Cost>
 
-export const PointsExchangeItem = { id: required(id), title: text, images: text, ...Cost }
+export const PointsExchangeItem = { id: required(id), title: encodedName, images: text, ...Cost }
 export type PointsExchangeItem = Infer<typeof PointsExchangeItem>
 
 const PointsCoupon = {
@@ -38,7 +38,7 @@ export const pointsCategories = query('GET /api/v2/pointsMallIndex').returns({
 export const pointsCategoryGoods = query<Paging & { category_id: Id }>('POST /api/v2/pointsMallCategoryGoods', { shared: true }).returns(list(PointsExchangeItem))
 
 export const exchangeItem = query<{ id: Id }>('POST /api/v2/showPointsExchange').returns(optional({
-  title: text,
+  title: encodedName,
   images: text,
   ...Cost,
   /** The colour of the title over the picture. */
@@ -59,7 +59,7 @@ export const ExchangeRecord = {
   id: required(id),
   /** The mall's item, not a goods of the catalogue. */
   goods_id: id,
-  title: text,
+  title: encodedName,
   ...Cost,
   create_time: number,
   write_off_code: text,

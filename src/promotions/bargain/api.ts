@@ -1,12 +1,12 @@
 import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, id, list, number, optional, personName, required, text } from '@/shell/schema'
+import { amount, encodedName, id, list, number, optional, personName, required, text } from '@/shell/schema'
 
 export const HaggleStatus = { running: 1, succeeded: 2, failed: 3 } as const
 export const HaggleBuyType = { anyPrice: 1, bottomPrice: 2 } as const
 export const HaggleEventStatus = { open: 2, ended: 3 } as const
 
-const BargainGoods = { goods_name: text, image_url: text, goods_price: amount, minimum_price: amount }
+const BargainGoods = { goods_name: encodedName, image_url: text, goods_price: amount, minimum_price: amount }
 
 export const haggleGoodsList = query<{ page: number, limit: number }>('GET /api/v3/haggleGoodsList', { shared: true }).returns(list({ ...BargainGoods, goods_id: required(id) }))
 
@@ -53,7 +53,7 @@ const BargainRecord = {
   goods_id: required(id),
   goods_sku: text,
   spec_sku: text,
-  goods_name: text,
+  goods_name: encodedName,
   image_url: text,
   goods_price: amount,
   now_goods_price: amount,

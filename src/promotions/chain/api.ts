@@ -1,6 +1,6 @@
 import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, id, list, number, optional, required, text } from '@/shell/schema'
+import { amount, encodedName, id, list, number, optional, required, text } from '@/shell/schema'
 
 export const RelayApplyState = { waiting: 1, approved: 2, mayApplyAgain: 3 } as const
 
@@ -61,7 +61,7 @@ export const chainList = query<{ page: number, limit: number, good_num: number }
 export const chainGoodsList = query<{ id: Id, page: number, limit: number }>('GET /api/relay_group_event/good_list').returns({
   data: list({
     ...PicturedGoods,
-    goods_name: text,
+    goods_name: encodedName,
     /** 0 to 1. */
     progress: number,
     /** Pieces sold. */
@@ -76,7 +76,7 @@ export const RelayOrderRow = {
   avatar: text,
   username: text,
   user_phone: text,
-  goods_name: text,
+  goods_name: encodedName,
   /** The order's amount. */
   order_total: amount,
   profit: amount,

@@ -1,6 +1,6 @@
 import { query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, id, list, number, required, text } from '@/shell/schema'
+import { amount, encodedName, id, list, number, required, text } from '@/shell/schema'
 
 /** In a red-envelope group only some members get the goods; the others get a refund and a red envelope. */
 export const GroupKind = { ordinary: 1, redEnvelope: 2 } as const
@@ -8,7 +8,7 @@ export type GroupKind = typeof GroupKind[keyof typeof GroupKind]
 
 export const GroupGoodsRow = {
   goods_id: required(id),
-  goods_name: text,
+  goods_name: encodedName,
   goods_image: text,
   /** The group price. */
   spec_price: amount,
@@ -24,7 +24,7 @@ export type GroupGoodsRow = Infer<typeof GroupGoodsRow>
 export const groupList = query<{ type: GroupKind, page: number, limit: number, group_num?: number }>('GET /api/v2/groupList').returns({ list: list(GroupGoodsRow) })
 
 const Team = {
-  goodsInfo: { goods_id: id, goods_name: text, image_url: text, spec_price: amount, original_spec_price: amount },
+  goodsInfo: { goods_id: id, goods_name: encodedName, image_url: text, spec_price: amount, original_spec_price: amount },
   groupInfo: {
     group_activity_id: id,
     /** Not 0: the user of the request is a member, with `order_id`. */

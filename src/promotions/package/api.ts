@@ -1,6 +1,6 @@
 import { query } from '@/shell/endpoint'
 import type { Infer } from '@/shell/schema'
-import { amount, id, list, number, optional, required, text } from '@/shell/schema'
+import { amount, encodedName, id, list, number, optional, required, text } from '@/shell/schema'
 
 /** Any `num` of its goods cost `package_price` together. */
 const PackagePriceEvent = { id: required(id), name: text, package_price: required(amount), num: required(number), start_time: number, end_time: number }
@@ -10,7 +10,7 @@ export const packageEvent = query('GET /api/package_price_event/event').returns(
 
 const PackagePriceGoods = {
   goods_id: required(id),
-  goods_name: text,
+  goods_name: encodedName,
   image_url: text,
   goods_sku: text,
   /** The one specification that is in the event. */

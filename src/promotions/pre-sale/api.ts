@@ -1,12 +1,12 @@
 import { WxPayParams } from '@/checkout/payment/api'
 import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, flag, id, list, number, optional, required, text } from '@/shell/schema'
+import { amount, encodedName, flag, id, list, number, optional, required, text } from '@/shell/schema'
 
 export const preSaleEvent = query('GET /api/pre_sale/event').returns(optional({ event_name: text, banner: text, start_time: number, end_time: number }))
 
 export const preSaleGoodsList = query<{ page: number, size: number }>('GET /api/component/pre_sale_more', { shared: true })
-  .returns({ list: list({ goods_id: required(id), goods: { goods_name: text, image_url: text }, pre_sale_price: amount }) })
+  .returns({ list: list({ goods_id: required(id), goods: { goods_name: encodedName, image_url: text }, pre_sale_price: amount }) })
 
 export const PreSaleOrderStatus = { depositDue: 0, balanceDue: 1, completed: 2 } as const
 
@@ -27,7 +27,7 @@ export const PreSaleOrder = {
   real_amount: amount,
   /** The balance can be paid from this time on. */
   remaining_start_time: number,
-  goods: { goods_name: text, goods_sku: text, goodsImages: { image_url: text } },
+  goods: { goods_name: encodedName, goods_sku: text, goodsImages: { image_url: text } },
   goodsSpec: { spec_sku_name: text },
 }
 export type PreSaleOrder = Infer<typeof PreSaleOrder>

@@ -1,16 +1,16 @@
 import { RebateTerms } from '@/goods/api'
 import { query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, flag, id, list, number, optional, required, text } from '@/shell/schema'
+import { amount, encodedName, flag, id, list, number, optional, required, text } from '@/shell/schema'
 
 export const rebateEvent = query('GET /api/group_purchase_rebate/event')
   .returns(optional({ ...RebateTerms, id, event_name: text, event_banner: text, start_time: number, end_time: number }))
 
 export const rebateGoodsList = query<{ event_id: Id, page: number, size: number }>('GET /api/group_purchase_rebate/event_goods_list', { shared: true })
-  .returns({ data: list({ goods_id: required(id), spec_sku: text, event_price_spec: amount, goods: { image_url: text, goods_name: text } }) })
+  .returns({ data: list({ goods_id: required(id), spec_sku: text, event_price_spec: amount, goods: { image_url: text, goods_name: encodedName } }) })
 
 const RebateGroup = {
-  goods: { goods_id: id, goods_name: text, image_url: text, event_price_spec: amount },
+  goods: { goods_id: id, goods_name: encodedName, image_url: text, event_price_spec: amount },
   event: required(RebateTerms),
   /** The members. The first one's `close_at` is the group's; `order_id` is 0 while a member has no order. */
   group_info: list({ user_id: id, order_id: id, close_at: number, user: { avatar: text } }),
@@ -31,7 +31,7 @@ export const RebateOrderRow = {
   order_id: id,
   event_price: amount,
   member_list: list({ avatar: text }),
-  order_info: { order_id: id, order_status: optional(number), goods_img: text, goods_name: text },
+  order_info: { order_id: id, order_status: optional(number), goods_img: text, goods_name: encodedName },
 }
 export type RebateOrderRow = Infer<typeof RebateOrderRow>
 

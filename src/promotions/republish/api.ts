@@ -1,6 +1,6 @@
 import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, anything, id, isRecord, list, mapped, number, optional, required, text } from '@/shell/schema'
+import { amount, anything, encodedName, id, isRecord, list, mapped, number, optional, required, text } from '@/shell/schema'
 
 // Shoppers republish the shop's goods as group buys on an external platform. Only the shop's server talks to that platform.
 
@@ -36,7 +36,7 @@ const KttSku = {
 }
 export type KttSku = Infer<typeof KttSku>
 
-export const KttEventGoods = { goods_id: required(id), goods_name: text, image_url: text, goods_price: amount, price_range: list(amount), skus: list(KttSku) }
+export const KttEventGoods = { goods_id: required(id), goods_name: encodedName, image_url: text, goods_price: amount, price_range: list(amount), skus: list(KttSku) }
 export type KttEventGoods = Infer<typeof KttEventGoods>
 
 export const kttGoodsList = query<{ event_id: Id, page: number, size: number, keywords: string }>('GET /api/ktt/event_goods_list', { shared: true }).returns(list(KttEventGoods))
@@ -57,7 +57,7 @@ export const KttGroup = {
   activity_no: text,
   start_time: number,
   end_time: number,
-  groupGoods: list({ goods_name: text, goodsImages: { image_url: text }, price_range: list(amount) }),
+  groupGoods: list({ goods_name: encodedName, goodsImages: { image_url: text }, price_range: list(amount) }),
 }
 export type KttGroup = Infer<typeof KttGroup>
 export type KttGroupStatus = 'going' | 'not_start' | 'end'

@@ -1,6 +1,6 @@
 import { query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
-import { amount, flag, id, list, mapped, number, optional, required, text } from '@/shell/schema'
+import { amount, encodedName, flag, id, list, mapped, number, optional, required, text } from '@/shell/schema'
 import type { ByLimit } from '../api'
 import { ListedGoods } from '../api'
 
@@ -38,7 +38,7 @@ export const overseasOffers = query('GET /api/OverseasDirectMail/getSpecialOffer
 export const overseasOfferGoods = query<ByLimit>('GET /api/OverseasDirectMail/TimeSpecialOfferGoods', { ignoreCode: true })
   .returns(mapped({ list: required(list(ListedGoods)) }, data => data.list))
 
-const Brand = { icon: text, name: text, brand_id: optional(id) }
+const Brand = { icon: text, name: encodedName, brand_id: optional(id) }
 export type Brand = Infer<typeof Brand>
 export const overseasBrands = query('GET /api/OverseasDirectMail/getGetGlobalBrands').returns({ list: list(Brand) })
 

@@ -1,6 +1,6 @@
 import { query } from '@/shell/endpoint'
 import type { Infer } from '@/shell/schema'
-import { amount, flag, id, list, number, required, text } from '@/shell/schema'
+import { amount, encodedName, flag, id, list, number, required, text } from '@/shell/schema'
 
 export const BrandCoupon = {
   coupon_id: required(id),
@@ -27,5 +27,5 @@ export const ownBrand = query('GET /api/v2/showAppCustomBrand').returns({
     goods_switch: flag,
   },
   customBrandCoupon: list(BrandCoupon),
-  customBrandGoods: list({ id, goods_title: text, type: id, goods_type_id: id }),
+  customBrandGoods: list({ id, goods_title: encodedName, type: id, goods_type_id: id }),
 })
