@@ -1,6 +1,5 @@
 import type { ApiResponse, Endpoint } from '@/shell/endpoint'
 import { SIGNED_OUT } from '@/shell/endpoint'
-import { loosen } from './loosen'
 
 /** A refused request. The app shows the message to the shopper. */
 class Refusal extends Error {
@@ -36,8 +35,14 @@ export type Fault
 type Answer<Data> = Data | MessageReply<Data>
 type Handler = (params: never, context: RequestContext<never>) => unknown
 
+interface RouterOptions<Shopper> {
+  shopperOf: (token: string) => Shopper | undefined
+  /** Turns a reply's data into the real server's loose types. */
+  loosen: (data: unknown) => unknown
+}
+
 /** Routes requests to handlers and wraps their results in the server's reply format. */
-export function createRouter<Shopper>(shopperOf: (token: string) => Shopper | undefined) {
+export function createRouter<Shopper>({ shopperOf, loosen }: RouterOptions<Shopper>) {
   const handlers = new Map<string, Handler>()
   const uploads = new Map<string, (file: File, context: RequestContext<Shopper>) => Promise<string>>()
   const faults = new Map<string, Fault[]>()

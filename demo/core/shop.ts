@@ -9,6 +9,7 @@ import { createEvents } from './events'
 import { createFiles } from './files'
 import type { Goods } from './goods'
 import { createGoods } from './goods'
+import { loosen } from './loosen'
 import { createMembers } from './members'
 import { createOrders } from './orders'
 import { createPayments } from './payments'
@@ -35,7 +36,10 @@ import { createWallets } from './wallets'
 export function createShop({ log = () => {} }: { log?: (text: string) => void } = {}): Shop {
   const shoppers = createShoppers(log)
   const shop = { log, shoppers } as Shop
-  const router = createRouter<Shopper>(token => shoppers.byToken(token))
+  const router = createRouter<Shopper>({
+    shopperOf: token => shoppers.byToken(token),
+    loosen: data => loosen(data, new Set([...shop.goods.all, ...shop.goods.brands].map(({ name }) => name))),
+  })
   Object.assign(shop, router, {
     goods: createGoods(shop),
     favourites: perShopper(() => new Map<Goods, number>()),

@@ -1,5 +1,6 @@
 import { describe, expect, it, vi } from 'vitest'
 import type { Fault } from '#demo/core/router'
+import type { Demo } from '#demo/index'
 import { LEAKED_VALUE } from '#demo/scenario'
 import { activeToast, REQUEST_TIMEOUT } from '@/kit/toast'
 import { errors } from './console'
@@ -28,10 +29,15 @@ for (const { id, example } of await examplesUnderTest()) {
 
     it('reads the same when replies are loosely typed', async () => {
       const now = Date.now()
-      await openExample(example, { loose: false })
+      // The server encodes these two characters in names. One brand has an "&" anyway.
+      const shop = (shop: Demo) => {
+        for (const goods of shop.goods.all) goods.name += ' R&D\'s'
+        example.shop?.(shop)
+      }
+      await openExample(example, { loose: false, shop })
       const text = page.text()
       vi.setSystemTime(now)
-      await openExample(example, { loose: true })
+      await openExample(example, { loose: true, shop })
       expect(page.text()).toBe(text)
     })
 
