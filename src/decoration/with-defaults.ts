@@ -9,8 +9,6 @@ interface Rule {
   name?: DefaultName
   /** Only if this list has entries: an empty block stays empty. */
   filled?: string
-  /** Only if this record is not configured either. */
-  unset?: string
 }
 
 /** An unconfigured object arrives as an empty array. */
@@ -19,11 +17,11 @@ const rules: Record<string, Rule[]> = {
   icon_com: [{ field: 'IconComponentStyle', filled: 'IconComponentList' }],
   articles: [{ field: 'ArticleComponentStyle', filled: 'ArticleComponentList' }],
   live_com: [{ field: 'LiveComponentStyle' }],
-  search_com: [{ field: 'SearchComponentStyle', unset: 'SearchComponentInfo' }],
+  search_com: [{ field: 'SearchComponentStyle' }],
   notice_com: [{ field: 'NoticeComponentStyle', filled: 'NoticeComponentList' }],
   rich_head_com: [{ field: 'SearchComponentStyle', name: 'richHeadComSearchComponentStyle', filled: 'SearchComponentList' }],
-  customer_server_com: [{ field: 'CustomerServerComponentStyle', unset: 'CustomerServerComponentInfo' }],
-  space_between_com: [{ field: 'SpaceBetweenComponentStyle', unset: 'SpaceBetweenComponentInfo' }],
+  customer_server_com: [{ field: 'CustomerServerComponentStyle' }],
+  space_between_com: [{ field: 'SpaceBetweenComponentStyle' }],
   brand_com: [{ field: 'brandComponentStyle', filled: 'brandComponent' }],
   category_nav_com: [
     { field: 'categoryNavigationStyle', filled: 'categoryNavigationComponents' },
@@ -56,8 +54,7 @@ function complete(block: string, content: unknown): unknown {
     const settings = isRecord(content.component_data) ? content.component_data : {}
     return isRecord(settings.new_user_only) ? content : { ...content, component_data: { ...settings, new_user_only: decorationDefaults.new_user_only } }
   }
-  const missing = (rules[block] ?? []).filter(({ field, filled, unset }) =>
-    isUnset(content[field]) && (!filled || isFilled(content[filled])) && (!unset || isUnset(content[unset])))
+  const missing = (rules[block] ?? []).filter(({ field, filled }) => isUnset(content[field]) && (!filled || isFilled(content[filled])))
   return missing.length
     ? { ...content, ...Object.fromEntries(missing.map(({ field, name }) => [field, decorationDefaults[name ?? field as DefaultName]])) }
     : content
