@@ -16,6 +16,8 @@ interface Options<Block> {
   painted: Promise<void>
   onSent: (blocks: Block[]) => void
   onContent: (block: Block, content: unknown, item?: ContentItem) => void
+  /** The server will not send its content: it stays as it is. */
+  onRefused: (block: Block) => void
   onFailed: (block: Block) => void
 }
 
@@ -25,7 +27,7 @@ async function ask<Data>(request: () => Promise<Reply<Data>>) {
 }
 
 /** Requests the contents of blocks: first those that come one by one, then the batches. */
-export function requestContents<Block extends LayoutRow>(blocks: Block[], { via, isRetry, isFar, painted, onSent, onContent, onFailed }: Options<Block>) {
+export function requestContents<Block extends LayoutRow>(blocks: Block[], { via, isRetry, isFar, painted, onSent, onContent, onRefused, onFailed }: Options<Block>) {
   const priority = (...requested: Block[]) => requested.length && requested.every(isFar) ? 'low' as const : undefined
 
   for (const { block, route, params, under = [] } of singleRequests(blocks)) {
@@ -45,7 +47,7 @@ export function requestContents<Block extends LayoutRow>(blocks: Block[], { via,
     if (isRetry && !requested.length) continue
     onSent(requested)
     void ask(() => via({ ...batchEndpoints[name], priority: priority(...requested) }, params)).then((reply) => {
-      if (!reply.ok) return requested.forEach(onFailed)
+      if (!reply.ok) return requested.forEach(reply.reason === 'refused' ? onRefused : onFailed)
       for (const block of requested) {
         const item = reply.data.findLast(({ component_id }) => sameId(component_id, block.id))
         const component_data = withDefaults(block.component_name, item?.component_data)

@@ -51,16 +51,16 @@ describe('the blocks of a page', () => {
 
   it('render even when others fail', async () => {
     const { page, storage } = await openApp(HOME, { shop: (shop) => {
-      shop.fail('/api/v3/componentsThree', { lost: true })
+      shop.fail('/api/v3/componentsThree', { reply: { code: 500 } })
       shop.fail('/api/v3/componentsOne', { reply: { code: 200, data: { componentsData: [{ component_id: shop.use(decoration).banners.id, component_name: 'exchange_picture_com', component_data: { bannerImageList: 5 } }] } } })
     } })
     expect(page.has('搜索进口好物')).toBe(true)
-    expect(page.has('推荐')).toBe(false)
+    expect(page.text()).not.toMatch(/推荐|重试/)
     expect(storage.get('searchData')).toMatchObject({ component_name: 'search_com', component_data: { SearchComponentInfo: { customer_status: 1 } } })
   })
 
   it('that failed are requested again, and no others', async () => {
-    const { page, shop } = await openApp(HOME, { shop: shop => shop.fail('/api/v3/componentsThree', { reply: { code: 500 } }) })
+    const { page, shop } = await openApp(HOME, { shop: shop => shop.fail('/api/v3/componentsThree', { lost: true }) })
     await page.tap('部分内容加载失败，点击重试')
     expect(page.text()).toMatch(/搜索进口好物.*热销指数/)
     expect(page.has('点击重试')).toBe(false)
@@ -70,13 +70,26 @@ describe('the blocks of a page', () => {
   it('keep their content when a reload fails, and are requested again on the next visit', async () => {
     const { page, shop } = await openApp(HOME)
     searchBar(shop, '新的搜索')
-    shop.fail('/api/v3/componentsTwo', { reply: { code: 500 } })
+    shop.fail('/api/v3/componentsTwo', { lost: true })
     announce('reflashIndex', true)
     await page.settle()
     expect(page.text()).toMatch(/搜索进口好物/)
     await visit('/pages_cart/search/search')
     expect(page.text()).toMatch(/新的搜索/)
     expect(layouts(shop)).toBe(2)
+  })
+
+  it('stay as they are when the server refuses their contents, and are not requested again', async () => {
+    const { page, shop } = await openApp(HOME)
+    for (const batch of ['Two', 'Three']) shop.fail(`/api/v3/components${batch}`, { reply: { code: 500 } })
+    announce('reflashIndex', true)
+    await page.settle()
+    await page.wait(REQUEST_TIMEOUT)
+    await visit('/pages_cart/search/search')
+    expect(page.text()).toMatch(/搜索进口好物.*热销指数/)
+    expect(page.has('重试')).toBe(false)
+    // The refused requests are not counted.
+    expect(['Two', 'Three'].map(batch => sentTo(shop, `/api/v3/components${batch}`).length)).toEqual([1, 1])
   })
 
   it('that hang get a retry, and still show if they arrive after all', async () => {

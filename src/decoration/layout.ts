@@ -83,6 +83,10 @@ export function useLayout(micro?: string) {
       // Counted from the request: a background tab paints nothing, so far blocks may wait there for long.
       onSent: sent => after(REQUEST_TIMEOUT, () => sent.forEach(onFailed)),
       onFailed,
+      onRefused(block) {
+        waiting.delete(block)
+        Object.assign(block, { state: 'loaded', isOutdated: false })
+      },
       onContent(block, content, item) {
         if (!blocks.value.includes(block)) return
         waiting.delete(block)
