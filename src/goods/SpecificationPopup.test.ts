@@ -4,7 +4,7 @@ import type { createDemo } from '#demo/index'
 import { findRegion } from '#demo/core/regions'
 import { host } from '@/kit/services/host'
 import { success } from '@/kit/services/result'
-import { startStack } from '@/kit/stack'
+import { navigateTo, startStack } from '@/kit/stack'
 import { storage } from '@/kit/storage'
 import { login } from '@/shell/store'
 import { openApp, page } from '@/testing/open-app'
@@ -227,6 +227,30 @@ it('uses the address of the shopper who is signed in', async () => {
   login(shop.shoppers.signIn(shop.people.mei))
   await page.tap('打开')
   expect(page.has('浙江省-杭州市-西湖区')).toBe(true)
+})
+
+it('follows the default address, which another page may delete, until the shopper picks an area', async () => {
+  const { shop, sentTo } = await open(goods => ({ goods_id: goods.mask.id }))
+  const { addresses, people } = shop
+  const reopen = async () => {
+    await page.tap('关闭')
+    navigateTo('/other')
+    await page.settle()
+    await page.back()
+    await page.tap('打开')
+  }
+  addresses.makeDefault(people.lin, addresses.of(people.lin)[1].id)
+  addresses.remove(people.lin, addresses.of(people.lin)[0].id)
+  await reopen()
+  expect(page.has('浙江省-杭州市-西湖区')).toBe(true)
+  await page.tap('5片/盒')
+  expect(sentTo('/api/v3/showOrderGoods').at(-1)).toMatchObject({ address_id: addresses.of(people.lin)[0].id })
+
+  await page.tap('浙江省-杭州市-西湖区')
+  await page.tap('上城区')
+  await page.tap('确定')
+  await reopen()
+  expect(page.has('浙江省-杭州市-上城区')).toBe(true)
 })
 
 it('asks for an area when none is known', async () => {
