@@ -1,4 +1,5 @@
 import { mutation, query } from '@/shell/endpoint'
+import type { Infer } from '@/shell/schema'
 import { amount, id, list, oneOf, optional, text } from '@/shell/schema'
 
 export const WithdrawalPayType = { alipay: 1, wechat: 2, bankCard: 3 } as const
@@ -11,6 +12,7 @@ const UserCashDetail = {
   /** The bound Alipay account. */
   GetUserInfo: optional({ user_alipay_number: text, user_alipay_name: text }),
 }
+export type UserCashDetail = Infer<typeof UserCashDetail>
 export const userCashDetail = query('GET /index/UserCashDetail', { cache: 'no-store' }).returns(UserCashDetail)
 
 export const withdrawalConfig = query('GET /api/shop_withdrawal_config').returns({ pay_types: list(oneOf(WithdrawalPayType)) })
