@@ -9,7 +9,7 @@ const routes = {
   '/pages/cart/cart': ['cart/CartPage', { tab: true }],
   '/pages/user/user': ['decoration/UserCentrePage', { tab: true }],
   '/pages/netError/netError': ['system/NetErrorPage'],
-  '/pages/privacyPage/privacyPage': ['system/PrivacyPage'],
+  '/pages/privacyPage/privacyPage': ['system/PrivacyPage', { internal: true }],
   '/pages/everyday/everyday': ['showcases/lists/GenericGoodsPage'],
 
   '/pages_microPage/microPage/microPage': ['decoration/MicroPage'],
@@ -101,7 +101,7 @@ const routes = {
   '/pages_distribution/microcommunity/postDetails': ['community/posts/PostPage'],
   '/pages_distribution/microcommunity/publishpost': ['community/posts/PublishPage', { internal: ['id'] }],
 
-  '/pages_cart/white/white': ['system/ClosedShopPage'],
+  '/pages_cart/white/white': ['system/ClosedShopPage', { internal: true }],
   '/pages_cart/bindUserPhone/bindUserPhone': ['account/phone/BindPhonePage'],
   '/pages_cart/articles_info/articles_info': ['decoration/ArticlePage'],
   '/pages_cart/externalLinks/externalLinks': ['decoration/WebLinkPage', { merchantOnly: true }],
