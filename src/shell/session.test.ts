@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest'
+import type { Demo } from '#demo/index'
 import { checkSession } from '@/common/api/session'
 import { confirm } from '@/kit/dialog'
 import { preview, previewPictures } from '@/kit/preview'
@@ -91,7 +92,13 @@ it('ends what a guest has under way when they sign in', async () => {
   expect([page.toast(), store.hasLogin, page.path()]).toEqual([undefined, true, '/pages_user/aboutMe/aboutMe'])
 })
 
-it.each(['/pages/index/index', '/pages/cart/cart', '/pages_user/order_list/order_list'])('shows the shopper their own %s when signing in ends while it loads', async (route) => {
+it.each([
+  ['home page', () => '/pages/index/index'],
+  ['cart', () => '/pages/cart/cart'],
+  ['orders', () => '/pages_user/order_list/order_list'],
+  ['stored-value cards', () => '/pages_microPage/storedValueCard/storedValueCard'],
+  ['coupons for goods', ({ seeds }: Demo) => `/pages_user/goods_detail/goods_detail?goods_id=${seeds.goods.redWine.id}`],
+])('shows the shopper their own %s when they are signed in while it loads', async (_, route) => {
   await openApp(route, { as: 'lin' })
   const expected = page.text()
   const { shop } = await openApp('/pages_user/login_phone/service')
@@ -102,7 +109,7 @@ it.each(['/pages/index/index', '/pages/cart/cart', '/pages_user/order_list/order
     if (!new Headers(init?.headers).get('token')) await released
     return fetch(url, init)
   })
-  reLaunch(route)
+  reLaunch(route(shop))
   await page.settle()
   login(shop.shoppers.signIn(shop.people.lin))
   await page.settle()
