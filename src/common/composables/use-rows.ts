@@ -13,7 +13,8 @@ function replaceFields(row: object, fresh: object) {
 
 /**
  * The rows of a list, each under a render key. With `idOf`, a row that is read again stays the same object under the same key,
- * so its ticks, its open details and a request that was sent for it still find it. Repeated rows are left out.
+ * so its ticks, its open details and a request that was sent for it still find it. What depends on a row watches its fields.
+ * Repeated rows are left out.
  */
 export function useRows<Row>(idOf?: (row: Row) => Id) {
   const entries = shallowRef<Entry<Row>[]>([])

@@ -93,16 +93,20 @@ describe('a post', () => {
     for (const spy of spies) spy.mockRestore()
   })
 
-  it('pages comments and replies, and requests a refused page of replies again', async () => {
-    const { shop } = await openExample(examples.post)
+  it('pages comments and replies, requests a refused page of replies again, and keeps them open during a visit elsewhere', async () => {
+    const { shop } = await openExample(examples.post, { as: 'lin' })
     await page.tap('查看全部24条评论')
     await page.reachBottom()
     expect(all('.thread')).toHaveLength(13)
     shop.fail('api/sns/comments/reply_list', refusal)
     for (let taps = 0; taps < 3; taps++) await page.tap('展开7条回复')
     expect(sentTo(shop, '/api/sns/comments/reply_list').map(({ page }) => page)).toEqual(['2', '3'])
-    expect(all('.thread')[1].querySelectorAll('.reply')).toHaveLength(7)
     expect(page.text()).not.toContain('条回复')
+    await page.tapElement('.author button')
+    await page.tap('关注')
+    await page.back()
+    expect(sentTo(shop, '/api/sns/comments').map(({ page }) => page)).toEqual(['1', '2', '1', '2'])
+    expect(all('.thread')[1].querySelectorAll('.reply')).toHaveLength(7)
   })
 
   it('sends an answer to a reply under its top comment, from the phone\'s city', async () => {
@@ -278,6 +282,18 @@ describe('people', () => {
     await page.tapElement('.reaction')
     for (let pages = 0; pages < 4; pages++) await page.reachBottom()
     expect(all('.post-card .title').map(title => title.textContent)).toEqual(postsOf(shop).map(post => post.title))
+  })
+
+  it('list their posts with the latest likes after a return', async () => {
+    await openExample(examples['user-page'], { as: 'lin' })
+    await page.tapElement('.reaction')
+    const pressed = () => all('.post-card .reaction')[0].getAttribute('aria-pressed')
+    expect(pressed()).toBe('true')
+    await page.tapElement('.post-card')
+    await page.tapElement('.reaction')
+    await page.tap('关注')
+    await page.back()
+    expect(pressed()).toBe('false')
   })
 
   it('who don\'t exist close their page', async () => {
