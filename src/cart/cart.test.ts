@@ -1,4 +1,6 @@
 import { describe, expect, it, vi } from 'vitest'
+import { apiClient } from '#demo/api-client'
+import type { Fault } from '#demo/core/router'
 import type { CartLayout, CartTotals } from './api'
 import { cartLayout, showCart } from './api'
 import { switchTab } from '@/kit/stack'
@@ -117,6 +119,37 @@ describe('a quantity', () => {
     window.dispatchEvent(new Event('online'))
     await page.settle()
     expect([page.value('数量'), page.has('内容可能不是最新'), nums()]).toEqual(['2', false, [2]])
+  })
+})
+
+describe('checkout after a lost change', () => {
+  it.each<[string, Fault[], (entry: { num: number }) => unknown]>([
+    ['has reached the server, while the cart could not be read', [{ replyLost: true }], () => {}],
+    ['reaches the server only now', [{ lost: true }], (entry) => { entry.num = 2 }],
+  ])('that %s shows the new quantity before anything is bought', async (_, faults, arrive) => {
+    const { shop } = await openCart({ redWine: 1 })
+    await page.tap('x1')
+    shop.fail('/api/cart/changeNum', ...faults)
+    shop.fail('/api/v2/ShowCart', { lost: true })
+    await page.tap('增加')
+    expect(page.value('数量')).toBe('1')
+    await page.tap('结算')
+    arrive(shop.carts.of(shop.people.xin)[0])
+    await page.wait(3000)
+    expect([page.path(), page.toast(), page.has('x2')]).toEqual([CART, '购物车有变化，请确认后再结算', true])
+    await page.tap('结算')
+    expect([page.path(), page.has('x2')]).toEqual(['/pages_cart/submit_order/submit_order', true])
+  })
+
+  it('opens for a server that always prices other quantities than it shows', async () => {
+    const { shop } = await openCart({ redWine: 3 })
+    const { lists: [line] } = await apiClient(shop, shop.people.xin).get(showCart, {})
+    shop.override(showCart, () => ({ lists: [{ ...line, num: 5 }] }))
+    switchTab('/pages/index/index')
+    switchTab(CART)
+    await page.settle()
+    await page.tap('结算')
+    expect([page.path(), page.has('x3')]).toEqual(['/pages_cart/submit_order/submit_order', true])
   })
 })
 

@@ -5,6 +5,7 @@ import type { PromotionType } from '@/goods/api'
 import { toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
 import { call, quietly } from '@/shell/api'
+import { lostRequestsSettled } from '@/shell/changes'
 import type { Id } from '@/shell/schema'
 import { sameId } from '@/shell/schema'
 import { store } from '@/shell/store'
@@ -143,9 +144,12 @@ export function useCart(promotion_type?: typeof PromotionType.groupChain) {
     load()
   }
 
-  /** Waits until the queue is empty. False if a change failed; the shopper has seen its toast. */
+  /** Waits until the server has every change. False if one failed; the shopper has seen its toast. */
   async function settled(): Promise<boolean> {
     const before = failures
+    await queue
+    if (failures !== before) return false
+    await lostRequestsSettled()
     await queue
     return failures === before
   }

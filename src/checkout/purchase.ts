@@ -7,7 +7,6 @@ import { deleteFromCart } from '@/cart/api'
 import type { Id } from '@/shell/schema'
 import { sameId } from '@/shell/schema'
 import type { BuyGoodsInfo } from './submit/api'
-import { previewCart } from './submit/api'
 
 /**
  * The storage records of a purchase, from the tap on "buy" to buying again. Only this module writes them,
@@ -54,12 +53,6 @@ export function buyLines(page: Page, lines: CartLine[], options?: CartOptions) {
   forgetPurchase()
   storage.set('buyGoodsCart', lines.map(({ goods_id, goods_sku, spec_sku, num }): BoughtLine => ({ goods_id, goods_sku, spec_sku, user_id: store.userInfo.id, num })))
   return page.navigateTo(SUBMIT_ORDER, { cartId: lines.map(line => line.cart_id).join(), ...options })
-}
-
-/** The same, once the server has priced them. `msg` is the text of a refusal, for the caller to show. */
-export async function priceAndBuyLines(page: Page, cartId: Id[], options?: CartOptions): Promise<{ isOpened: boolean, msg: string }> {
-  const reply = await call(previewCart, { user_id: store.userInfo.id, cart_id: cartId })
-  return reply.ok ? { isOpened: buyLines(page, reply.data.lists, options), msg: '' } : { isOpened: false, msg: reply.msg }
 }
 
 /** Deletes a temporary line again. After the end of its shopper's session that is no longer possible. */

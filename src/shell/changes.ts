@@ -12,6 +12,9 @@ type Listener = (concerns: Concerns) => void
 export const SETTLE_TIME = 3000
 
 const listeners = new Set<Listener>()
+const settling = new WeakMap<PageEntry, Promise<void>>()
+/** Waits until no request that was lost on the top page can reach the server any more, and the page is being read again. */
+export const lostRequestsSettled = () => settling.get(topPage())
 
 let moments = 0
 /** Orders requests and replies, which the clock can't where they fall into one millisecond. */
@@ -55,7 +58,10 @@ export function followChange(affected: Affected) {
     clearTimeout(timer)
     if (outcome === 'lost') {
       reportUnknown()
-      setTimeout(reportUnknown, SETTLE_TIME)
+      settling.set(sender, new Promise(resolve => setTimeout(() => {
+        reportUnknown()
+        resolve()
+      }, SETTLE_TIME)))
     }
     if (outcome !== 'done') return
     if (isOverdue || topPage() !== sender) reportUnknown()
