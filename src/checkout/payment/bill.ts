@@ -47,11 +47,17 @@ interface PayTerms {
   isRandomReduced: boolean
 }
 
+/** What the vouchers take off. */
+export function voucherMoney({ coupon, envelope, isClaim }: Bill, namesBenefits: boolean): number {
+  const used = [coupon, envelope].filter(({ id }) => namesBenefits ? id : !isClaim)
+  return used.reduce((total, { money }) => total + money, 0)
+}
+
 /** The amount due: at least one cent. Without `terms`, before a pay type is chosen, it is less all vouchers and points. */
-export function payable({ total, coupon, envelope, isClaim, reduced, points, random }: Bill, terms?: PayTerms): number {
-  const uses = ({ id }: Voucher) => !terms || (terms.namesBenefits ? id : !isClaim)
-  const off = (uses(coupon) ? coupon.money : 0) + (uses(envelope) ? envelope.money : 0) + (!terms || terms.namesBenefits ? points : 0)
-  return Math.max(1, total - reduced - off - (terms?.isRandomReduced ? random : 0))
+export function payable(bill: Bill, terms?: PayTerms): number {
+  const vouchers = terms ? voucherMoney(bill, terms.namesBenefits) : bill.coupon.money + bill.envelope.money
+  const points = !terms || terms.namesBenefits ? bill.points : 0
+  return Math.max(1, bill.total - bill.reduced - vouchers - points - (terms?.isRandomReduced ? bill.random : 0))
 }
 
 /** Loads the orders that the query names. */

@@ -8,7 +8,7 @@ import { store } from '@/shell/store'
 import type { PayTypeOption } from './api'
 import { PayType, payTypes } from './api'
 import type { Bill } from './bill'
-import { payable } from './bill'
+import { payable, voucherMoney } from './bill'
 import { isUnavailable, methodOf } from './pay-methods'
 
 /** The offered pay types, the chosen one, and the amount due with it. */
@@ -35,6 +35,11 @@ export function usePayTypes(query: Query, bill: () => Bill | undefined) {
   const namesBenefits = (option = selected.value) => !option || Boolean(methodFor(option.pay_type_id)?.sendsBenefits)
   /** The selected points, if this pay type can't use them. */
   const unusablePoints = (option = selected.value) => namesBenefits(option) ? 0 : bill()?.points ?? 0
+  /** It can't name the vouchers: another phone placed the order, or it names nothing and the order is a claim. */
+  const lacksVouchers = (option: PayTypeOption) => {
+    const due = bill()
+    return due && voucherMoney(due, namesBenefits(option)) < due.coupon.money + due.envelope.money
+  }
   const amount = computed(() => {
     const due = bill()
     // It depends on the pay type, so it waits for the list.
@@ -43,7 +48,7 @@ export function usePayTypes(query: Query, bill: () => Bill | undefined) {
       : undefined
   })
 
-  return reactive({ list, options, selectPay, selected, method: computed(() => methodFor(selectPay.value)), card_id, unavailable, unusablePoints, amount })
+  return reactive({ list, options, selectPay, selected, method: computed(() => methodFor(selectPay.value)), card_id, unavailable, unusablePoints, lacksVouchers, amount })
 }
 
 /** The pay types that cross-border goods, group buys and WeChat Channels allow. */

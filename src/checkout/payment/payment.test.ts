@@ -162,7 +162,7 @@ describe('the vouchers of an order', () => {
       await choose(app, type)
       let expected = less(when === 'elsewhere' ? elsewhere : BOTH)
       let ids = when === 'elsewhere' ? [] : named.map(kind => kind === 'coupon' ? coupon_id : envelope_id)
-      expect(shown(app), when).toBe(expected)
+      expect([shown(app), app.page.element().querySelector('[aria-checked=true]')!.textContent!.includes('不可用优惠')], when).toEqual([expected, when === 'elsewhere' && !elsewhere.length])
 
       if (when === 'withdrawn') {
         sums.coupon = 0
