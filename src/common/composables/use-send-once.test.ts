@@ -18,7 +18,7 @@ interface FormOptions {
   check?: () => Promise<CheckResult<string>>
   storage?: Partial<StoredValues>
   /** The key of the first page, the second page and so on. */
-  keys?: (string | string[])[]
+  keys?: (string | string[] | (() => string))[]
 }
 async function openForm({ check, storage, keys = [] }: FormOptions = {}) {
   const app = await openApp('/pages/netError/netError', { as: 'lin', storage })
@@ -216,6 +216,18 @@ describe('with a check', () => {
     finish(result)
     await page.wait(20_000)
     expect([results, page.dialog(), page.toast(), check.mock.calls.length]).toEqual([[], undefined, undefined, 1])
+  })
+
+  it('counts what is found after the page has turned to another thing', async () => {
+    let thing = 'a'
+    let finish = (_: CheckResult<string>) => {}
+    const { results, answer } = await openForm({ keys: [() => thing], check: () => new Promise((resolve) => { finish = resolve }) })
+    await page.tap('提现')
+    await answer(LOST)
+    thing = 'b'
+    finish({ data: 'found' })
+    await page.settle()
+    expect(results).toEqual(['1:found'])
   })
 
   it('is not blocked by a check that hangs', async () => {

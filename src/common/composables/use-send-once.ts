@@ -52,7 +52,8 @@ const orTimeout = <T>(work: T) => Promise.race([work, sleep(REQUEST_TIMEOUT)])
 export function useSendOnce<Data, Memo = void>(key: MaybeRefOrGetter<string | string[]>, { action = '提交', onSuccess, onRefused, check, records }: SendOnceOptions<Data, Memo>) {
   const page = usePage()
   const attempts = useOpenAttempts()
-  const keys = () => [toValue(key)].flat().map(one => `${store.userInfo.id}:${one}`)
+  const owner = () => `${store.userInfo.id}:`
+  const keys = () => [toValue(key)].flat().map(one => owner() + one)
   /** This shopper's request for one of these things, from any page, whose outcome isn't known yet. */
   const open = computed(() => attempts.find(keys()))
   /** The checks and callbacks that run here because of it. */
@@ -60,7 +61,7 @@ export function useSendOnce<Data, Memo = void>(key: MaybeRefOrGetter<string | st
   const busy = computed(() => tasks.value > 0 || open.value?.status === 'sending')
   const sentHere = new WeakSet<Attempt>()
   /** False once its shopper has signed out. */
-  const isOwn = (attempt: Attempt) => keys().some(key => attempt.keys.includes(key))
+  const isOwn = (attempt: Attempt) => attempt.keys[0].startsWith(owner())
 
   async function whileBusy(task: unknown) {
     tasks.value++
