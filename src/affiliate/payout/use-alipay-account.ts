@@ -5,19 +5,20 @@ import { leaveWithToast } from '@/common/utils/guards'
 import { usePage } from '@/kit/page'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
+import type { UserCashDetail } from '../withdrawal/api'
 import { userCashDetail } from '../withdrawal/api'
 import { ALREADY_BOUND, bindAlipay, sendAlipayCode } from './api'
+import { followRecord } from './follow-record'
+
+const accountOf = ({ GetUserInfo: account }: Partial<UserCashDetail> = {}) => ({ user_phone: account?.user_alipay_number ?? '', user_alipay_name: account?.user_alipay_name ?? '' })
 
 /** The Alipay form, which starts with the account that is bound. */
 export function useAlipayAccount() {
   const page = usePage()
-  const form = reactive({ user_phone: '', user_alipay_name: '', code: '' })
+  const form = reactive({ ...accountOf(), code: '' })
   const stored = useLoad(() => call(userCashDetail), { onRefused: toastRefusal(1500) })
 
-  watch(() => stored.data?.GetUserInfo, (account) => {
-    form.user_phone ||= account?.user_alipay_number ?? ''
-    form.user_alipay_name ||= account?.user_alipay_name ?? ''
-  })
+  watch(() => stored.data, (newer, earlier) => followRecord(form, accountOf(newer), accountOf(earlier)))
 
   async function requestCode() {
     const reply = await call(sendAlipayCode, { user_phone: form.user_phone })

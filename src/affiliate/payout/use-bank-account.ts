@@ -6,6 +6,7 @@ import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
 import { bankRegistration, registerBankCard } from './api'
 import { firstGap, formOf, isSubmitted, toRegistration } from './bank-form'
+import { followRecord } from './follow-record'
 
 /** The bank card's form. It lives in memory only. */
 export function useBankAccount() {
@@ -19,11 +20,10 @@ export function useBankAccount() {
   const isReady = ref(false)
   watch(() => stored.state, () => isReady.value = true)
 
-  watch(() => stored.data, (record) => {
+  watch(() => stored.data, (record, earlier) => {
     if (!record) return
-    // A record that comes late or after a retry only fills the gaps in what the shopper has typed meanwhile.
-    const typed = isAccepted.value || isSubmitted(record) ? [] : Object.entries(form).filter(([, value]) => [value].flat().some(Boolean))
-    Object.assign(form, formOf(record), Object.fromEntries(typed))
+    if (isAccepted.value || isSubmitted(record)) Object.assign(form, formOf(record))
+    else followRecord(form, formOf(record), formOf(earlier))
     isAccepted.value = false
   })
 
