@@ -2,6 +2,7 @@ import { ref, shallowRef } from 'vue'
 import type { PickUpStore } from '../pick-up/api'
 import { onShow, usePage } from '@/kit/page'
 import { storage } from '@/kit/storage'
+import { sameId } from '@/shell/schema'
 import { loadStores, phonePosition } from '../pick-up/stores'
 
 /** Where an order is collected, and by whom. The nearest store is chosen until the shopper picks another. */
@@ -16,7 +17,8 @@ export function usePickUp() {
     pickUpUser: ref({ username: '', phone: '' }),
     async findStores() {
       storeList = await loadStores(await phonePosition()) ?? storeList
-      pickUpInfo.value ??= storeList[0]
+      // The merchant may have moved the chosen store.
+      pickUpInfo.value = storeList.find(({ id }) => sameId(id, pickUpInfo.value?.id)) ?? pickUpInfo.value ?? storeList[0]
     },
     toSelectStore() {
       storage.set('storeList', storeList)

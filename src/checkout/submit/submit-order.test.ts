@@ -85,6 +85,19 @@ describe('the amount', () => {
   })
 })
 
+it('shows the chosen store as it is now', async () => {
+  const { shop } = await buy('handCream')
+  const [, store] = shop.stores.all
+  await page.tap('到店自提')
+  await page.tap('营业时间')
+  await page.tap(store.name)
+  expect(page.text()).toContain(store.street)
+  store.street = '新街1号'
+  await page.tap('营业时间')
+  await page.back()
+  expect(page.text()).toContain('新街1号')
+})
+
 describe('a chosen address', () => {
   it.each(['redWine', 'cart'] as const)('is sent as it was last corrected: %s', async (bought) => {
     const { shop, charged } = bought === 'cart' ? await buyCart(['mask', 'tea']) : await buy(bought)
