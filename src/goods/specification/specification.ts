@@ -1,6 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import type { Amount } from '@/common/utils/money'
-import { cents, yuan } from '@/common/utils/money'
 import { latestOnly } from '@/common/utils/latest-only'
 import { callWithTimeout } from '@/common/utils/timeout'
 import { showAlert } from '@/kit/dialog'
@@ -16,6 +15,7 @@ import type { Choice } from './choice'
 import { choiceFromSku, chosenItems, missingGroup, specSku } from './choice'
 import type { DeliveryArea } from './delivery-area'
 import { createFreightCheck } from './freight'
+import { foreignPrice } from '../foreign-price'
 import { NO_AMOUNT, offerOf, withoutPrices } from './offer'
 import { initialQuantity, limitQuantity } from './quantity'
 import type { SpecificationRequest, ToBuy } from './request'
@@ -136,12 +136,6 @@ export function createSpecification(goods: GoodsDetail, request: SpecificationRe
     return sku.value?.spec_img || items.value[withPicture]?.spec_item_image || goods.getGoodsImages.image_url
   })
 
-  /** "" unless the goods is also priced in another currency. */
-  function inForeignCurrency(amount: Amount) {
-    const { target_code = 'CNY', rate = 0 } = goods.exchange_rate ?? {}
-    return target_code === 'CNY' || amount === NO_AMOUNT ? '' : `约 ${target_code} ${yuan(cents(amount) * rate)}`
-  }
-
   return reactive({
     ...availability,
     goods,
@@ -156,7 +150,7 @@ export function createSpecification(goods: GoodsDetail, request: SpecificationRe
     spec_sku,
     offer,
     offerAt,
-    inForeignCurrency,
+    inForeignCurrency: (amount: Amount) => amount === NO_AMOUNT ? '' : foreignPrice(goods, amount),
     sku,
     isPriceStale,
     buy_num,
