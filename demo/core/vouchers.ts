@@ -36,13 +36,14 @@ export function createVouchers<One extends Voucher = Voucher>(name: string) {
   const tried = perShopper<{ id?: number }>(() => ({}))
   const next = idSequence(3000)
 
-  const isOpen = (voucher: Voucher) => !voucher.heldBy && !voucher.spent && voucher.from <= now() && now() < voucher.until
+  const isLeft = ({ heldBy, spent, until }: Voucher) => !heldBy && !spent && now() < until
+  const isOpen = (voucher: Voucher) => isLeft(voucher) && voucher.from <= now()
   const fits = (voucher: Voucher, goods: Goods[], money: number) =>
     isOpen(voucher) && money >= voucher.minimum && goods.some(one => covers(voucher.scope, one))
   const worth = (voucher: Voucher, money: number) => Math.min(voucher.amount, money)
 
-  /** The shopper's usable vouchers. */
-  const left = (shopper: Shopper) => of(shopper).filter(isOpen)
+  /** What the shopper has not used: some may be valid only from a later day. */
+  const left = (shopper: Shopper) => of(shopper).filter(isLeft)
 
   return {
     of,
