@@ -11,7 +11,6 @@ declare module '@/kit/storage' {
     /** The shop and the user who shared the link that brought the shopper here. */
     sid: string
     pid: string
-    // Removed at sign-out.
     /** False: the wallet hides its figures. */
     propertyBool: boolean
     /** The link-marketing inviter, until the shopper is bound to them. */
