@@ -145,6 +145,7 @@ export function usePagedList<Data, Params extends { page?: number }, Row = Data 
     filters = undefined
     entries.value = []
     state.value = 'loading'
+    reveal()
   }
 
   const matches = (which: Which<Row>, row: Row) => typeof which === 'function' ? (which as (row: Row) => boolean)(row) : which === row

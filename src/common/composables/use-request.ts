@@ -78,7 +78,7 @@ export function useRequest({ onRefused, reload, hasContent }: RequestOptions = {
     if (reply.reason === 'refused' && !(isUnasked && hasContent?.())) onRefused?.(reply)
   }
 
-  /** The shopper waits now for the reload that nobody had asked for. */
+  /** Shows the real state again: the shopper waits now for the reload that nobody had asked for. */
   function reveal() { stateBefore.value = undefined }
 
   onScopeDispose(cancel)
