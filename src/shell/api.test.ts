@@ -110,6 +110,16 @@ describe('an endpoint', () => {
     expect((await call(mutation('POST api/refuse', { refusalText }))).msg).toBe(shown)
   })
 
+  it.each([
+    [{ money: 5 }, { ok: true, data: { money: 5 } }],
+    [{ reason: 'closed' }, { ok: false, msg: '系统繁忙' }],
+    [[], { ok: false, msg: '系统繁忙' }],
+  ])('that ignores the code takes %o of a refusal as %o', async (data, expected) => {
+    const { shop } = await open()
+    shop.fail('api/bill', { reply: { code: 400, msg: '系统繁忙', data } })
+    expect(await call(query('GET api/bill', { ignoreCode: true }).returns(Bill))).toMatchObject(expected)
+  })
+
   it('takes only digits into its path', async () => {
     const { shop } = await open()
     const player = query<{ id: Id }>('GET /api/player/:id').returns(text)

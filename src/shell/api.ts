@@ -114,7 +114,13 @@ const hasEntries = (data: unknown) => typeof data === 'object' && data !== null 
 
 function toReply<Data, Params>({ path, reply, refusalText = 'msg', ignoreCode }: Endpoint<Data, Params>, body: Body): Reply<Data> {
   const { code, msg, error, data } = body
-  if (code !== 200 && !(ignoreCode && hasEntries(data))) return { ok: false, reason: 'refused', msg: body[refusalText] || msg || error || SYSTEM_ERROR, code, data }
+  if (code !== 200) {
+    // It has to be readable: anything else would pass for an empty record or list.
+    const readable = ignoreCode && hasEntries(data) && tryParse(required(reply), data)
+    return readable && 'value' in readable
+      ? { ok: true, data: readable.value as Data, msg }
+      : { ok: false, reason: 'refused', msg: body[refusalText] || msg || error || SYSTEM_ERROR, code, data }
+  }
   const parsed = tryParse(reply, data)
   if ('value' in parsed) return { ok: true, data: parsed.value as Data, msg }
   console.warn(`The reply of ${path} lacks ${parsed.missing}`)

@@ -7,7 +7,7 @@ type Method = 'GET' | 'POST'
 interface Options {
   /** The field of a refusal that holds its text; the other one is used when it is empty. Default: `msg`. */
   refusalText?: 'msg' | 'error'
-  /** A reply that carries a record or list succeeds whatever its code. */
+  /** A reply with readable data succeeds whatever its code. For one call only: `call({ ...endpoint, ignoreCode: true })`. */
   ignoreCode?: true
   /** No toast when the connection is lost: for a poll, which would repeat it without end. */
   quiet?: true

@@ -23,6 +23,8 @@ export interface GoodsSource<Row = ListedGoods> {
 
 export const byLimit = <Row, Params extends ByLimit>(endpoint: Endpoint<Row[], Params>, params: Omit<Params, keyof ByLimit>): GoodsSource<Row> => ({ endpoint, params, sizeKey: 'limit' })
 export const bySize = <Row, Params extends BySize>(endpoint: Endpoint<Row[], Params>, params: Omit<Params, keyof BySize>): GoodsSource<Row> => ({ endpoint, params, sizeKey: 'size' })
+/** Its replies count whatever their code. */
+export const withAnyCode = <Row>(source: GoodsSource<Row>): GoodsSource<Row> => ({ ...source, endpoint: { ...source.endpoint, ignoreCode: true } })
 export const withToast = <Row>(source: GoodsSource<Row>): GoodsSource<Row> => ({ ...source, toastsRefusal: true })
 
 export const groupSource = (activity_group_id?: Id) => byLimit(groupGoods, { activity_group_id })

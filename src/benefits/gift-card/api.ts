@@ -112,7 +112,7 @@ export const GiftCardInfo = {
   sexpress_no: text,
 }
 export type GiftCardInfo = Infer<typeof GiftCardInfo>
-export const giftCardInfo = query<{ id: Id }>('GET api/v2/Gift/getGiftInfo').returns(optional(GiftCardInfo))
+export const giftCardInfo = query<{ id: Id }>('GET api/v2/Gift/getGiftInfo', { ignoreCode: true }).returns(optional(GiftCardInfo))
 
 const ReceivedGiftCard = { ...Gift, skin: text, goods_trade_type: TradeType }
 export const receivedGiftCard = query<{ gift_card_id: Id }>('GET /api/v2/showReceiveCard').returns(ReceivedGiftCard)

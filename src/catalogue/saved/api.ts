@@ -8,7 +8,7 @@ export type SavedGoods = Infer<typeof SavedGoods>
 
 const FavouriteGoods = { ...SavedGoods, collection_num: number }
 
-export const favouriteCategories = query('GET /api/v2/queryGoodsCategory').returns(list({ category_id: required(id), category_name: text, category_image_url: text }))
+export const favouriteCategories = query('GET /api/v2/queryGoodsCategory', { ignoreCode: true }).returns(list({ category_id: required(id), category_name: text, category_image_url: text }))
 
 /** "" or 0 in a filter means no filter. The times are in seconds. */
 export const favouriteList = query<{ page: number, limit: number, category_id: Id, start_time: number | '', end_time: number | '' }>('POST /api/v2/collectionGoodsList')

@@ -65,8 +65,10 @@ export async function loadBill(query: Query): Promise<Reply<Bill>> {
   return query.order_id ? oneOrder(query, query.order_id) : severalOrders(query, query.order_ids ?? '')
 }
 
+const readOrder = (order_id: string) => call({ ...orderDetail, ignoreCode: true }, { order_id })
+
 async function oneOrder(query: Query, order_id: string): Promise<Reply<Bill>> {
-  return mapReply(await call(orderDetail, { order_id }), data => billOf(data, query))
+  return mapReply(await readOrder(order_id), data => billOf(data, query))
 }
 
 export const billOf = (order: OrderDetail, query: Query = {}): Bill => ({
@@ -81,7 +83,7 @@ export const billOf = (order: OrderDetail, query: Query = {}): Bill => ({
 
 async function severalOrders(query: Query, orderIds: string): Promise<Reply<Bill>> {
   // The list lacks the orders' states and vouchers.
-  const [reply, ...details] = await Promise.all([call(ordersToPay, { orderIds, type: 3 }), ...orderIds.split(',').map(order_id => call(orderDetail, { order_id }))])
+  const [reply, ...details] = await Promise.all([call(ordersToPay, { orderIds, type: 3 }), ...orderIds.split(',').map(readOrder)])
   if (!reply.ok) return reply
   const orders = reply.data
   const records: OrderDetail[] = []

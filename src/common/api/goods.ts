@@ -15,7 +15,7 @@ export const GoodsSummary = {
 }
 export type GoodsSummary = Infer<typeof GoodsSummary>
 
-export const recommendedGoods = query<{ page: number, limit: number }>('GET /api/v3/recommendedGoods', { shared: true }).returns(list(GoodsSummary))
+export const recommendedGoods = query<{ page: number, limit: number }>('GET /api/v3/recommendedGoods', { ignoreCode: true, shared: true }).returns(list(GoodsSummary))
 
 export const addFavourite = mutation<{ user_id?: Id, favorite_type: '1', target_id: Id, target_sku: string }>('POST api/Favorites/add', { refusalText: 'error' })
 export const dropFavourite = mutation<{ user_id?: Id, goods_id: Id }>('POST api/Favorites/unfollow', { refusalText: 'error' })

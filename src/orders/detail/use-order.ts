@@ -16,7 +16,7 @@ function payDeadline({ surplus_pay_pime, end_pay_time }: OrderDetail) {
 
 /** An order that is loaded at every show. An unpaid one counts down, and reads as cancelled when its time is up. */
 export function useOrder(order_id: string) {
-  const request = useLoad(() => call(orderDetail, { order_id }), { immediate: false })
+  const request = useLoad(() => call({ ...orderDetail, ignoreCode: true }, { order_id }), { immediate: false })
   onShow(request.load)
 
   const deadline = ref<number>()
