@@ -28,9 +28,12 @@ const localRulesHash = ['scripts/lint', 'scripts/browser-support', 'src/styles']
 
 const SERVER_ID = 'MemberExpression[property.name=/^(?!.*type_id$)(.+_)?id$/]'
 const STRICT_ID_COMPARISON = {
-  selector: `BinaryExpression[operator=/^[!=]==$/][right.type!="Literal"][right.name!="undefined"] > ${SERVER_ID}`,
+  selector: `BinaryExpression[operator=/^[!=]==$/][right.type!="Literal"]:not([right.type="Identifier"][right.name="undefined"]) > ${SERVER_ID}`,
   message: 'An id may be a number or a text: compare it with sameId().',
 }
+const BARE_INTERVAL = { selector: 'CallExpression[callee.name="setInterval"], MemberExpression[property.name="setInterval"]', message: 'It would outlive its page: use usePageInterval() or useTimers().' }
+const BARE_STORAGE = { selector: 'Identifier[name="localStorage"]', message: 'Use kit/storage: its keys are typed, and end with the session.' }
+const TELEPORT = { selector: 'VElement[name="teleport"]', message: 'Popups stay in their page, which may be covered or closed: use Modal or Sheet.' }
 
 export default antfu({
   type: 'app',
@@ -85,12 +88,11 @@ export default antfu({
   rules: { 'no-restricted-imports': ['error', { paths: [VANT], patterns: [UNGUARDED_NAVIGATION] }] },
 }, {
   files: ['src/*/**'],
-  ignores: ['**/*.test.ts', 'src/testing/**', 'src/kit/**'],
-  rules: { 'no-restricted-syntax': ['error', STRICT_ID_COMPARISON] },
+  ignores: ['**/*.test.ts', 'src/testing/**', 'src/kit/storage.ts', '**/use-timers.ts'],
+  rules: { 'no-restricted-syntax': ['error', STRICT_ID_COMPARISON, BARE_INTERVAL, BARE_STORAGE] },
 }, {
   files: ['src/*/**/*.vue'],
-  ignores: ['src/kit/**'],
-  rules: { 'vue/no-restricted-syntax': ['error', STRICT_ID_COMPARISON] },
+  rules: { 'vue/no-restricted-syntax': ['error', STRICT_ID_COMPARISON, TELEPORT] },
 }).onResolved((configs) => {
   // Warnings get ignored, so every one is an error.
   for (const { rules = {} } of configs) {

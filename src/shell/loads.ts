@@ -24,9 +24,8 @@ async function getInformationText() {
 }
 
 export async function getUserCenter() {
-  const { id } = store.userInfo
   const reply = await call(api.userCenter)
-  if (reply.ok && id === store.userInfo.id) store.userCenter = reply.data
+  if (reply.ok) store.userCenter = reply.data
   return reply.ok
 }
 

@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { reactive, watch } from 'vue'
 import { addressList } from '@/checkout/address/api'
 import { regionOfVisitor } from '@/common/api/regions'
 import type { RegionChoice } from '@/common/utils/regions'
@@ -20,21 +20,20 @@ const NONE = {
 /** The delivery area: the default address, else the region of the phone's IP address, until the shopper picks one. */
 export function useDeliveryArea() {
   const area = reactive({ ...NONE })
-  let shopper: Id | undefined
   let isPicked = false
   let lookUp: Promise<void> | undefined
 
   // The default address may be corrected or deleted on another page.
   onHide(() => { if (!isPicked) lookUp = undefined })
 
+  watch(() => store.userInfo.id, () => {
+    isPicked = false
+    lookUp = undefined
+    Object.assign(area, NONE)
+  }, { flush: 'sync' })
+
   /** Looks the area up once for each shopper and visit of the page. A look-up that found nothing is repeated at the next call. */
   function load(): Promise<void> {
-    if (shopper !== store.userInfo.id) {
-      shopper = store.userInfo.id
-      isPicked = false
-      lookUp = undefined
-      Object.assign(area, NONE)
-    }
     if (lookUp) return lookUp
     const current = lookUp = find().then((found) => {
       if (lookUp !== current) return
