@@ -104,6 +104,8 @@ export function createPayments(shop: Shop) {
     charge,
     openTrade: open,
     trade: (id: unknown) => trades.get(String(id)) ?? refuse('支付单不存在'),
+    /** For an order that costs nothing: not even the smallest payment, one cent. */
+    settleFree: (order: Order) => settle([order], PayType.wechat, { benefits: {}, points: 0, random: 0, amount: 0 }),
     /** Opens an external payment for orders. */
     openFor(orders: Order[], type: PayType, benefits?: PaymentBenefits): Trade {
       const charged = charge(orders, type, benefits)

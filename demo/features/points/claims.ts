@@ -1,4 +1,3 @@
-import { PayType } from '@/checkout/payment/api'
 import { yuan } from '@/common/utils/money'
 import type { TradeType } from '@/goods/api'
 import { claimGoods, claimInfo, goodsFreight } from '@/points/claim/api'
@@ -105,9 +104,7 @@ export function claimEndpoints(shop: Demo, { exchanges }: Mall) {
       order.purchase.mustNameVouchers = true
     }
     else {
-      payments.report(payments.openFor([order], PayType.wechat))
-      // Not even the smallest payment, one cent, was charged.
-      order.payment!.amount = 0
+      payments.settleFree(order)
     }
     return { order_id: order.id, order_status: order.status }
   })
