@@ -80,6 +80,13 @@ describe('the own brand', () => {
     expect([page.has('限购优惠券'), count('.goods-row')]).toEqual([true, 10])
   })
 
+  it('shows a coupon as received although the reply was lost', async () => {
+    const { shop } = await openExample(examples['own-brand'])
+    shop.fail('/api/v2/receiveCoupon', { replyLost: true })
+    await page.tap('立即领取')
+    expect(count('.stamp')).toBe(1)
+  })
+
   it.for([[1, '/pages/index/index'], [2, '/pages_user/goods_detail/goods_detail']] as const)('a coupon of type %i leads to %s', async ([type, path]) => {
     await withCoupons({ type, received: 1, goods_id: 1001 })
     await page.tap('去使用')
