@@ -86,6 +86,7 @@ export function useLayout(micro?: string) {
       onRefused(block) {
         waiting.delete(block)
         Object.assign(block, { state: 'loaded', isOutdated: false })
+        if (isCoupons(block)) coupons.ended(false)
       },
       onContent(block, content, item) {
         if (!blocks.value.includes(block)) return
