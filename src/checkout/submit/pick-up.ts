@@ -16,9 +16,11 @@ export function usePickUp() {
     pickUpInfo,
     pickUpUser: ref({ username: '', phone: '' }),
     async findStores() {
-      storeList = await loadStores(await phonePosition()) ?? storeList
-      // The merchant may have moved the chosen store.
-      pickUpInfo.value = storeList.find(({ id }) => sameId(id, pickUpInfo.value?.id)) ?? pickUpInfo.value ?? storeList[0]
+      const stores = await loadStores(await phonePosition())
+      if (!stores?.length) return
+      storeList = stores
+      // The merchant may have moved or closed the chosen store.
+      pickUpInfo.value = stores.find(({ id }) => sameId(id, pickUpInfo.value?.id)) ?? stores[0]
     },
     toSelectStore() {
       storage.set('storeList', storeList)

@@ -85,7 +85,7 @@ describe('the amount', () => {
   })
 })
 
-it('shows the chosen store as it is now', async () => {
+it('shows the chosen store as it is now, and the nearest one once that is closed', async () => {
   const { shop } = await buy('handCream')
   const [, store] = shop.stores.all
   await page.tap('到店自提')
@@ -96,6 +96,10 @@ it('shows the chosen store as it is now', async () => {
   await page.tap('营业时间')
   await page.back()
   expect(page.text()).toContain('新街1号')
+  shop.stores.all.splice(1, 1)
+  await page.tap('营业时间')
+  await page.back()
+  expect([page.has('新街1号'), page.has('营业时间')]).toEqual([false, true])
 })
 
 describe('a chosen address', () => {
