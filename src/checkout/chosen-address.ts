@@ -1,4 +1,4 @@
-import { reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef } from 'vue'
 import { latestOnly } from '@/common/utils/latest-only'
 import { callWithTimeout } from '@/common/utils/timeout'
 import { storage } from '@/kit/storage'
@@ -13,7 +13,6 @@ import { addressesFor, addressList } from './address/api'
  */
 export function useChosenAddress(goods: () => ParamsOf<typeof addressesFor> | undefined) {
   const chosen = shallowRef<UserAddress>()
-  /** `failed`: no answer came, so the address may be out of date. */
   const state = ref<'loading' | 'ended' | 'failed'>('ended')
   const startRequest = latestOnly()
 
@@ -30,5 +29,10 @@ export function useChosenAddress(goods: () => ParamsOf<typeof addressesFor> | un
     if (reply.ok) chosen.value = reply.data.find(({ id }) => sameId(id, chosen.value?.id))
   }
 
-  return reactive({ chosen, state, refresh })
+  return reactive({
+    chosen,
+    /** `failed`: no answer came, so the chosen address may be out of date. */
+    state: computed(() => chosen.value ? state.value : 'ended'),
+    refresh,
+  })
 }

@@ -4,9 +4,11 @@ import points from '#demo/features/points'
 import examples from '#demo/features/points/examples'
 import { simulateHost } from '#demo/host'
 import type { Demo } from '#demo/index'
+import { UserAddress } from '@/checkout/address/api'
 import { applyCoupon, usableCoupons } from '@/checkout/submit/api'
 import { navigateTo } from '@/kit/stack'
 import { OrderStatus } from '@/orders/api'
+import { parse } from '@/shell/schema'
 import { claimInfo } from './api'
 import { openExample, page } from '@/testing/open-app'
 import { sentTo } from '@/testing/sent'
@@ -182,6 +184,13 @@ it('takes an address that was just added, also when the address book can not be 
   shop.fail('/api/v2/AddressController', { lost: true })
   await page.tap('人民路9号')
   expect(page.has('人民路9号')).toBe(true)
+})
+
+it('drops an address that another page left behind, even if that could not be read again', async () => {
+  const selectAddress = parse(UserAddress, { id: 7, address: '旧街7号', area_path: '1_2_3' })
+  const { shop } = await openExample(examples['claim-gift'], { storage: { selectAddress }, shop: shop => shop.fail('/index/UserAddressList', { lost: true }) })
+  await page.tap('提交订单')
+  expect(lastOrder(shop).receiver.street).toContain('南京西路')
 })
 
 it('opens without a price while no specification is chosen', async () => {
