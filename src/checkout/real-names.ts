@@ -12,9 +12,18 @@ export function useRealNames() {
     const fresh = chosen.value && list.rows.find(record => sameId(record.id, chosen.value?.id))
     return fresh ?? chosen.value ?? list.rows.find(record => record.default)
   })
-  // One that was deleted meanwhile can't be chosen any more.
   watch([() => list.state, () => list.rows], ([state]) => {
-    if (state === 'ended' && chosen.value && !list.rows.some(record => sameId(record.id, chosen.value?.id))) chosen.value = undefined
+    if (!chosen.value || list.rows.some(record => sameId(record.id, chosen.value?.id))) return
+    // It may have been corrected, but be on a later page.
+    if (state === 'idle') list.more()
+    // One that was deleted meanwhile can't be chosen any more.
+    else if (state === 'ended') chosen.value = undefined
   })
-  return reactive({ list, realCert, choose: (record: RealCert | undefined) => { if (record) chosen.value = record } })
+  return reactive({
+    list,
+    realCert,
+    /** `failed`: no answer came, so the identity may be out of date. */
+    state: computed(() => list.state === 'loading' ? 'loading' : (list.state === 'failed' || list.state === 'slow') && !list.error ? 'failed' : 'ended'),
+    choose: (record: RealCert | undefined) => { if (record) chosen.value = record },
+  })
 }

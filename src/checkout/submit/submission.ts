@@ -30,7 +30,7 @@ export function useSubmission() {
   const { id: shopper } = store.userInfo
 
   const pricing = usePricing(purchase, query, { onPriced, onFailed })
-  const { preview, state, selectAddress, address, cantdel } = pricing
+  const { preview, selectAddress, address, cantdel } = pricing
   const benefits = useBenefits(() => preview.value!)
   const realNames = useRealNames()
   const pickUp = usePickUp()
@@ -40,10 +40,10 @@ export function useSubmission() {
   const isPickUp = computed(() => delivery_type.value === Delivery.pickUp)
   const isUndeliverable = computed(() => !isPickUp.value && (cantdel.value.length > 0 || address.value?.is_deliver === 0))
   const identity = computed(() => identityFor(goods.value))
-  /** A corrected record may still be under way. */
-  const isReadingIdentity = computed(() => identity.value > 0 && !isPickUp.value && realNames.list.state === 'loading')
+  /** Also of the identity, where the order needs one. */
+  const state = computed(() => pricing.state.value === 'ended' && identity.value > 0 && !isPickUp.value ? realNames.state : pricing.state.value)
   /** What is on screen is final. */
-  const isReady = computed(() => state.value === 'ended' && benefits.isReady && !isReadingIdentity.value)
+  const isReady = computed(() => state.value === 'ended' && benefits.isReady)
   const remark = ref('')
   const lacksIdentity = ref(false)
   const showsIdPhotos = ref(false)
@@ -93,7 +93,7 @@ export function useSubmission() {
   /** The preview also fails when an unconfirmed order has taken the lines out of the cart. */
   async function reload() {
     await placing.recheck()
-    if (!placing.isPlaced.value && page.isOpen()) await pricing.load()
+    if (!placing.isPlaced.value && page.isOpen()) await Promise.all([pricing.load(), realNames.list.refresh()])
   }
 
   /** Where the server keeps failing, the shopper may go on without the discounts, but knows it. */

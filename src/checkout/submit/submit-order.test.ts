@@ -102,6 +102,38 @@ it('shows the chosen store as it is now, and the nearest one once that is closed
   expect([page.has('新街1号'), page.has('营业时间')]).toEqual([false, true])
 })
 
+describe('a chosen identity', () => {
+  const CORRECTED = '110101199003070011'
+
+  it('is sent as it was last corrected, although it is not on the first page of the list', async () => {
+    const { shop } = await buy('overseas', { change({ realNames, people }) {
+      const all = realNames.of(people.lin)
+      const complete = all.find(record => record.default)!
+      for (let n = 0; n < 14; n++) all.push({ ...complete, id: 900 + n, default: 0, true_name: `收货人${n}号` })
+    } })
+    await page.tap('收货人身份证信息')
+    await page.reachBottom()
+    await page.tap('收货人11号')
+    await page.tap('世纪大道')
+    shop.realNames.of(shop.people.lin).find(({ id }) => id === 911)!.id_card = CORRECTED
+    await page.back()
+    await submit()
+    expect(sentTo(shop, BUY_NOW)).toMatchObject([{ id_card: CORRECTED }])
+  })
+
+  it('is not sent as long as it may be out of date', async () => {
+    const { shop } = await buy('overseas')
+    await page.tap('世纪大道')
+    shop.realNames.of(shop.people.lin).find(record => record.default)!.id_card = CORRECTED
+    shop.fail('/api/v2/idCardList', { lost: true })
+    await page.back()
+    await page.tap('重新加载')
+    expect([page.has('*0011'), sentTo(shop, BUY_NOW)]).toEqual([true, []])
+    await submit()
+    expect(sentTo(shop, BUY_NOW)).toMatchObject([{ id_card: CORRECTED }])
+  })
+})
+
 describe('a chosen address', () => {
   it.each(['redWine', 'cart'] as const)('is sent as it was last corrected: %s', async (bought) => {
     const { shop, charged } = bought === 'cart' ? await buyCart(['mask', 'tea']) : await buy(bought)

@@ -186,6 +186,21 @@ it('takes an address that was just added, also when the address book can not be 
   expect(page.has('人民路9号')).toBe(true)
 })
 
+it('is not sent before the freight to the new address is on screen', async () => {
+  const { shop } = await openExample(examples['claim-cross-border'], { shop: shop => void addAddress(shop, '460000_460100_460105') })
+  await chooseSpec('两件装')
+  await page.tap('南京西路')
+  // The address is read again after the choice, and then its freight.
+  const releases = [stallRequest('/api/v2/goodsFreight'), stallRequest('/api/v2/goodsFreight')]
+  await page.tap('人民路9号')
+  await page.wait(400)
+  expect([due(), page.isDisabled('提交订单')]).toEqual(['￥184.00', true])
+  shop.fail('/api/v2/goodsFreight', { lost: true }, { lost: true })
+  for (const release of releases) await release()
+  await page.tap('重新加载')
+  expect([due(), page.isDisabled('提交订单')]).toEqual(['￥194.00', false])
+})
+
 it('drops an address that another page left behind, even if that could not be read again', async () => {
   const selectAddress = parse(UserAddress, { id: 7, address: '旧街7号', area_path: '1_2_3' })
   const { shop } = await openExample(examples['claim-gift'], { storage: { selectAddress }, shop: shop => shop.fail('/index/UserAddressList', { lost: true }) })

@@ -4,10 +4,13 @@ import { useCouponChoice } from '@/checkout/coupon-choice'
 import { useRealNames } from '@/checkout/real-names'
 import { checkSession } from '@/common/api/session'
 import { useLoad } from '@/common/composables/use-load'
+import type { RequestState } from '@/common/composables/use-request'
 import { latestOnly } from '@/common/utils/latest-only'
 import type { Amount } from '@/common/utils/money'
 import { cents } from '@/common/utils/money'
 import { regionIds } from '@/common/utils/regions'
+import { callWithTimeout } from '@/common/utils/timeout'
+import { identityNeeded } from '@/goods/api'
 import type { ChosenSpec } from '@/goods/SpecificationPopup.vue'
 import { onShow } from '@/kit/page'
 import { toast } from '@/kit/toast'
@@ -46,26 +49,43 @@ export function useClaim(id: Id) {
 
   const newFreight = ref<Amount>()
   const freight = computed(() => goods.value ? newFreight.value ?? goods.value.freight : 0)
+  const freightState = ref<'loading' | 'ended' | 'failed'>('ended')
   const freightRound = latestOnly()
-  watch([address, spec], async () => {
+  async function loadFreight() {
     const isNewest = freightRound()
+    freightState.value = 'ended'
     if (!goods.value || !address.value || !spec.value) return
     if (address.value === info.data?.user_address && !chosen.value) {
       // The record has the freight of its own address and specification.
       newFreight.value = undefined
       return
     }
-    const reply = await call(goodsFreight, { ...regionIds(address.value.area_path), goods_id: goods.value.goods_id, spec_sku: spec.value.key, buy_num: 1 })
+    freightState.value = 'loading'
+    const reply = await callWithTimeout(goodsFreight, { ...regionIds(address.value.area_path), goods_id: goods.value.goods_id, spec_sku: spec.value.key, buy_num: 1 })
     if (!isNewest()) return
+    freightState.value = reply.ok || reply.reason === 'refused' ? 'ended' : 'failed'
     if (reply.ok) newFreight.value = reply.data.freightMoney
     else toast(reply.msg)
-  })
+  }
+  watch([address, spec], loadFreight)
 
   const sheets = reactive({ coupons: false, identity: false })
   const choice = useCouponChoice(() => ({ goods_money: totalPrice.value || 0, goods_ids: [info.data!.goods_id] }), { onRefused: () => { sheets.coupons = false } })
   watch([() => goods.value?.goods_id, totalPrice], () => goods.value ? choice.reload() : choice.noUse())
 
   const realNames = useRealNames()
+  const addressType = computed(() => identityNeeded(goods.value?.trade_type_id))
+
+  /** Of all that the order is made from. `failed`: no answer came, so what is on screen may be out of date. */
+  const state = computed(() => {
+    const states: RequestState[] = [info.error ? 'ended' : info.state, delivery.state, freightState.value, addressType.value ? realNames.state : 'ended']
+    return states.find(state => state === 'loading') ?? (states.every(state => state === 'ended') ? 'ended' : 'failed')
+  })
+  async function reload() {
+    await Promise.all([info.load(), delivery.refresh(), realNames.list.refresh()])
+    if (freightState.value === 'failed') await loadFreight()
+  }
+
   onShow(() => {
     void delivery.refresh()
     void realNames.list.refresh()
@@ -77,10 +97,9 @@ export function useClaim(id: Id) {
     goods,
     address,
     isDefault: computed(() => !delivery.chosen && Boolean(info.data?.user_address)),
-    isCheckingAddress: computed(() => info.state === 'loading' || delivery.state === 'loading'),
-    /** No answer came, so the address may be out of date. */
-    isAddressLost: computed(() => delivery.state === 'failed' || (info.state === 'failed' && !info.error)),
-    reloadAddress: () => Promise.all([info.load(), delivery.refresh()]),
+    state,
+    reload,
+    addressType,
     spec,
     totalPrice,
     freight,

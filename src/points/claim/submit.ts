@@ -1,9 +1,8 @@
-import { computed, watch } from 'vue'
+import { watch } from 'vue'
 import { forgetPurchase } from '@/checkout/purchase'
 import { useSendOnce } from '@/common/composables/use-send-once'
 import { yuanNumber } from '@/common/utils/money'
 import { regionIds } from '@/common/utils/regions'
-import { identityNeeded } from '@/goods/api'
 import { usePage } from '@/kit/page'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
@@ -16,16 +15,15 @@ const ORDERS = '/pages_user/order_list/order_list'
 
 export function useClaimSubmission(id: Id, claim: Claim) {
   const page = usePage()
-  const addressType = computed(() => identityNeeded(claim.goods?.trade_type_id))
 
   // Even the default identity counts only once the shopper has seen it in the sheet.
   let hasSeenIdentities = false
   watch(() => claim.sheets.identity, () => { hasSeenIdentities = true })
 
   function identityProblem() {
-    const { realCert } = claim.realNames
-    if (addressType.value && !(hasSeenIdentities && realCert)) return '请选择实名认证信息！'
-    if (addressType.value === 2 && !(realCert?.id_card_front_img && realCert.id_card_back_img)) return '请完善身份证正反面信息！'
+    const { addressType, realNames: { realCert } } = claim
+    if (addressType && !(hasSeenIdentities && realCert)) return '请选择实名认证信息！'
+    if (addressType === 2 && !(realCert?.id_card_front_img && realCert.id_card_back_img)) return '请完善身份证正反面信息！'
   }
 
   const { busy, isUnknown, send } = useSendOnce<ClaimedOrder | undefined>(`points-claim:${id}`, {
@@ -36,7 +34,7 @@ export function useClaimSubmission(id: Id, claim: Claim) {
       // The result page must not offer what was in an earlier checkout.
       forgetPurchase()
       const { coupon, isApplying } = claim.choice
-      page.navigateTo('/pages_user/payment/payment', { order_id: order.order_id, coupon_id: isApplying ? '' : coupon.id, coupon_money: yuanNumber(coupon.money), fromPoint: true, address_type: addressType.value })
+      page.navigateTo('/pages_user/payment/payment', { order_id: order.order_id, coupon_id: isApplying ? '' : coupon.id, coupon_money: yuanNumber(coupon.money), fromPoint: true, address_type: claim.addressType })
     },
   })
 
@@ -70,5 +68,5 @@ export function useClaimSubmission(id: Id, claim: Claim) {
     }))
   }
 
-  return { addressType, busy, isUnknown, submit, openOrders: () => page.navigateTo(ORDERS, { lookup: 1 }) }
+  return { busy, isUnknown, submit, openOrders: () => page.navigateTo(ORDERS, { lookup: 1 }) }
 }
