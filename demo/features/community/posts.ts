@@ -101,6 +101,6 @@ export function serveComments({ on }: Demo, network: Network) {
     const answered = reply_comment_id ? network.comment(reply_comment_id) : undefined
     if (answered && !sameId((answered.parent ?? answered).id, parent_id)) refuse('回复的评论不存在')
     if (!content.trim()) refuse('评论内容不能为空')
-    network.addComment(post, { author: shopper, content, location }, answered)
+    network.addComment(post, { author: shopper, content: content.trim(), location }, answered)
   })
 }

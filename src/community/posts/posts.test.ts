@@ -128,15 +128,16 @@ describe('a post', () => {
   })
 
   it.each([['a comment', '.invitation button'], ['an answer', '.thread:nth-child(2) .reply .words']])('finds %s whose reply was lost, and takes the next one at once', async (_, target) => {
-    const { shop } = await openExample(examples.post, { as: 'lin' })
+    const { shop, storage } = await openExample(examples.post, { as: 'lin' })
     await page.tap('全部评论')
-    for (const [text, fault, toast] of [['同意', { replyLost: true }, '评论成功'], ['好看', { lost: true }, '评论失败，请重新评论']] as const) {
+    for (const [text, fault, toast] of [['同意 ', { replyLost: true }, '评论成功'], ['好看', { lost: true }, '评论失败，请重新评论']] as const) {
       await page.tapElement(target)
       shop.fail('api/sns/comments/create', fault)
       await comment(text)
       if (toast !== '评论成功') await page.wait(3000)
       expect(page.toast()).toBe(toast)
     }
+    expect(JSON.stringify(storage.get('openAttempts'))).not.toContain('好看')
     await page.tap('发送')
     expect([page.toast(), page.has('共26条评论')]).toEqual(['评论成功', true])
   })

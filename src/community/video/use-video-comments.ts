@@ -59,15 +59,15 @@ export function useVideoComments(rules: FeedRules['comments'], onCounted: () => 
     }, ALL_COMMENTS.size, isOwn),
     onSuccess(_, msg, sent) {
       toast(msg || '评论成功')
-      if (text.value === sent.content) text.value = ''
-      const target = targets.get(sent)
-      if (target) count(target, 1)
+      const here = sentHere.get(sent)
+      if (here) count(here.target, 1)
+      if (here?.content === text.value) text.value = ''
       paging = rules.afterPosting
       if (item.value && sameId(videoOf(item.value).id, sent.shop_video_id)) void comments.load()
     },
   })
   /** Absent for a comment from before a restart, which the video's number includes already. */
-  const targets = new WeakMap<SentVideoComment, VideoItem>()
+  const sentHere = new WeakMap<SentVideoComment, { target: VideoItem, content: string }>()
 
   async function send() {
     const [target, content] = [item.value!, text.value]
@@ -77,7 +77,7 @@ export function useVideoComments(rules: FeedRules['comments'], onCounted: () => 
     if (!content) return toast('评论不能为空')
     const shop_video_id = videoOf(target).id
     const sent = { shop_video_id, ...describeComment(content, comments.data?.filter(isOwn) ?? []) }
-    targets.set(sent, target)
+    sentHere.set(sent, { target, content })
     await sending.send(() => call(createVideoComment, { shop_video_id, content, user_pid: store.userInfo.id }), sent)
   }
 
