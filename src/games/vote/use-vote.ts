@@ -22,9 +22,10 @@ export function useVote(playerId: () => Id | undefined, onVoted: () => unknown) 
     async check({ id, votes }) {
       const reply = await call(votePlayer, { id })
       if (!reply.ok || !reply.data) return 'unknown'
-      if (reply.data.op.vote_status === 0) return { data: undefined }
-      // A shopper may have several votes for a player, and so may others: only an unchanged number proves something.
-      return reply.data.player_ticket_count > votes ? 'unknown' : 'not-done'
+      // The shopper's votes may have gone to others meanwhile, so the player's button alone proves nothing.
+      if (reply.data.player_ticket_count <= votes) return 'not-done'
+      // With several votes for one player, the new ones may be from others.
+      return reply.data.op.vote_status === 0 ? { data: undefined } : 'unknown'
     },
   })
 

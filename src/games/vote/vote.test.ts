@@ -105,10 +105,17 @@ it('counts quick votes for two players, and marks both while another search is t
   expect(sentTo(shop, VOTE)).toHaveLength(2)
 })
 
-it.each([[1, '投票结果尚未确认，请勿重复投票', undefined], [0, undefined, '投票失败，请重新投票']])('doesn\'t call a lost vote failed when %i more were counted for a player who can get several', async (counted, dialog, toast) => {
+it.each([
+  [1, 0, undefined, '投票成功'],
+  // The shopper's votes for the day have gone to others.
+  [0, 0, undefined, '投票失败，请重新投票'],
+  [0, 1, undefined, '投票失败，请重新投票'],
+  // Theirs or another's: a player can get several from each.
+  [1, 1, '投票结果尚未确认，请勿重复投票', undefined],
+])('after a lost reply, %i more votes for a player with the state %i show "%s" and "%s"', async (counted, vote_status, dialog, toast) => {
   const { shop } = await openExample(examples['vote-voting'])
   const { id, tickets } = shop.use(games).contests.voting.players[0]
-  shop.override(votePlayer, () => ({ id, player_ticket_count: tickets.length + counted, op: { vote_status: 1 } }))
+  shop.override(votePlayer, () => ({ id, player_ticket_count: tickets.length + counted, op: { vote_status } }))
   shop.fail(VOTE, { lost: true })
   await page.tapElement('.vote', 0)
   await page.wait(3000)
