@@ -106,7 +106,6 @@ it('counts quick votes for two players, and marks both while another search is t
 })
 
 it.each([
-  [1, 0, undefined, '投票成功'],
   // The shopper's votes for the day have gone to others.
   [0, 0, undefined, '投票失败，请重新投票'],
   [0, 1, undefined, '投票失败，请重新投票'],
@@ -120,6 +119,12 @@ it.each([
   await page.tapElement('.vote', 0)
   await page.wait(3000)
   expect([page.dialog(), page.toast()]).toEqual([dialog, toast])
+})
+
+it('finds a vote whose reply was lost', async () => {
+  await openExample(examples['vote-voting'], { shop: shop => shop.fail(VOTE, { replyLost: true }) })
+  await page.tapElement('.vote', 0)
+  expect([page.toast(), cards()[0]]).toEqual(['投票成功', expect.stringContaining('已投票')])
 })
 
 it('keeps every player in place after a vote', async () => {
