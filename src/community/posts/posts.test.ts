@@ -182,12 +182,21 @@ describe('a post', () => {
     await release()
     expect([stateOf('收藏'), page.toast()]).toEqual(['true 9', '成功关注'])
 
-    await page.tap('已关注')
     shop.fail('api/sns/user/follow', refusal)
+    for (const [toast, isFollowed] of [['操作太频繁', true], ['成功取消', false]]) {
+      await page.tap('已关注')
+      await page.tap('确定')
+      expect([stateOf('收藏'), page.toast(), page.has('已关注')]).toEqual(['true 9', toast, isFollowed])
+    }
+  })
+
+  it('stays open when the server refuses to delete it, and says why', async () => {
+    const { shop } = await openExample(examples.post, { as: 'lin', shop: (shop) => { postsOf(shop)[0].author = shop.people.lin } })
+    shop.fail('api/sns/articles/delete', refusal)
+    await page.tap('删除')
     await page.tap('确定')
-    await page.tap('已关注')
-    await page.tap('确定')
-    expect([stateOf('收藏'), page.toast(), page.has('已关注')]).toEqual(['true 9', '成功取消', false])
+    await page.wait(1000)
+    expect([page.toast(), page.has('删除')]).toEqual(['操作太频繁', true])
   })
 
   it.each([['收藏', '收藏之前需要登录'], ['关注', '评论之前需要登录'], ['点赞评论', '评论之前需要登录']])('asks a guest to sign in at %s', async (label, text) => {

@@ -7,6 +7,7 @@ import { reLaunch, topPage } from '@/kit/stack'
 import { openExample, page } from '@/testing/open-app'
 import { sentTo } from '@/testing/sent'
 import { stallRequest } from '@/testing/stall'
+import { quizPrizes, quizResult } from './api'
 
 const API = '/api/guessing_question'
 const sent = (shop: Demo, step: string) => sentTo(shop, `${API}/${step}`).length
@@ -29,6 +30,18 @@ it('runs from the landing, without its code, to the prize', async () => {
   expect(shop.people.lin.money - before).toBe(288)
   await page.tap('查看奖品')
   expect(page.path()).toBe('/pages_distribution/distribution/distributionNew')
+})
+
+it('names a coupon by its own amount, on the result and among the prizes', async () => {
+  const coupon = { reward_type: 1, reward_value: 31, voucher: { money: '8.00' } }
+  await openExample(examples['quiz-won'], { shop(shop) {
+    examples['quiz-won'].shop?.(shop)
+    shop.override(quizResult, () => ({ more_than: 81, reward: coupon }))
+  } })
+  expect(page.text()).toContain('恭喜获得8.00元优惠券')
+  await openExample(examples['quiz-question'], { shop: shop => shop.override(quizPrizes, () => [coupon]) })
+  await page.tap('我的奖品')
+  expect(page.text()).toContain('8.00元优惠券')
 })
 
 it('selects one option or several, and marks them during the pause', async () => {

@@ -60,7 +60,7 @@ it('takes an order off the list once its receipt is confirmed, but not after a r
   const { shop } = await openExample(examples['rebate-orders'])
   const count = () => page.element().querySelectorAll('.record-card').length
   await page.tapElement('[role=tab]', 2)
-  shop.fail('/api/ConfirmReceiptOrder', { reply: { error: '订单售后中' } })
+  shop.fail('/api/ConfirmReceiptOrder', { reply: { msg: '操作失败', error: '订单售后中' } })
   for (const [toast, left] of [['订单售后中', 2], ['操作成功', 1]]) {
     await page.tap('确认收货')
     await page.tap('确认')
