@@ -7,7 +7,7 @@ interface Rule {
   field: string
   /** The default's name, where it is not the field's. */
   name?: DefaultName
-  /** Only if this list has entries: an empty block stays empty. */
+  /** Only if this list has entries: an empty block stays empty. Without it, the block needs the setting whatever else it has. */
   filled?: string
 }
 
@@ -36,8 +36,9 @@ const rules: Record<string, Rule[]> = {
 }
 
 const isFilled = (value: unknown) => Array.isArray(value) ? value.length > 0 : Boolean(value)
-/** The server sends an empty list, or null, for settings that the merchant has not configured. */
-const isUnset = (value: unknown) => value === null || Array.isArray(value)
+/** The server sends an empty list, null or nothing for settings that the merchant has not configured. */
+const isUnset = (value: unknown) => value === undefined || value === null || Array.isArray(value)
+const isEmpty = (value: unknown) => !isRecord(value) || !Object.keys(value).length
 
 /** A block's content with missing settings filled in from the defaults. */
 export function withDefaults<Data>(block: string, content: Data): Data {
@@ -54,7 +55,8 @@ function complete(block: string, content: unknown): unknown {
     const settings = isRecord(content.component_data) ? content.component_data : {}
     return isRecord(settings.new_user_only) ? content : { ...content, component_data: { ...settings, new_user_only: decorationDefaults.new_user_only } }
   }
-  const missing = (rules[block] ?? []).filter(({ field, filled }) => isUnset(content[field]) && (!filled || isFilled(content[filled])))
+  if (isEmpty(content)) return content
+  const missing = (rules[block] ?? []).filter(({ field, filled }) => filled ? isUnset(content[field]) && isFilled(content[filled]) : isEmpty(content[field]))
   return missing.length
     ? { ...content, ...Object.fromEntries(missing.map(({ field, name }) => [field, decorationDefaults[name ?? field as DefaultName]])) }
     : content
