@@ -225,6 +225,15 @@ describe('coupons', () => {
     expect(taken()).toBe(before + 2)
     expect(layouts(shop)).toBe(1)
   })
+
+  it('that the server refuses to send again stay without a retry', async () => {
+    const { page, shop } = await openApp(HOME, { as: 'xin', shop(shop) { shop.decoration.addBlock({ ...coupons(shop, 1), position: 1 }) } })
+    shop.fail('/api/v3/componentsThree', { lost: true }, { reply: { code: 500 } })
+    announce('reflashIndex', true)
+    await page.settle()
+    await page.tap('内容可能不是最新')
+    expect([page.has('点击领取'), page.has('内容可能不是最新'), page.has('重试')]).toEqual([true, false, false])
+  })
 })
 
 describe('goods under tabs', () => {

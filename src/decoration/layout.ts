@@ -75,6 +75,11 @@ export function useLayout(micro?: string) {
       else block.isOutdated = true
       if (isCoupons(block)) coupons.ended(Boolean(block.isOutdated))
     }
+    function onEnded(block: DecorationComponent) {
+      waiting.delete(block)
+      Object.assign(block, { state: 'loaded', isOutdated: false })
+      if (isCoupons(block)) coupons.ended(false)
+    }
     requestContents(requested, {
       via,
       isRetry,
@@ -84,19 +89,15 @@ export function useLayout(micro?: string) {
       onSent: sent => after(REQUEST_TIMEOUT, () => sent.forEach(onFailed)),
       onFailed,
       onRefused(block) {
-        waiting.delete(block)
-        Object.assign(block, { state: 'loaded', isOutdated: false })
-        if (isCoupons(block)) coupons.ended(false)
+        if (blocks.value.includes(block)) onEnded(block)
       },
       onContent(block, content, item) {
         if (!blocks.value.includes(block)) return
-        waiting.delete(block)
         // The category page shows the same search bar.
         if (isHome && item && block.component_name === 'search_com') storage.set('searchData', item)
         const record = isRecord(content) ? content : {}
         block.component_data = block.component_name === 'goods_option' && isRecord(content) ? goods.fill(block.id, record) : record
-        Object.assign(block, { state: 'loaded', isOutdated: false })
-        if (isCoupons(block)) coupons.ended(false)
+        onEnded(block)
       },
     })
   }
