@@ -4,7 +4,7 @@ import { once } from 'node:events'
 interface Build { outDir: string, env: Record<string, string> }
 
 /** Talks to the demo shop on its own origin. */
-export const WEB_BUILD = { outDir: 'dist', env: { VITE_API_HOST: '' } }
+export const WEB_BUILD = { outDir: 'dist', env: { VITE_API_HOST: '', VITE_WEB_URL: '' } }
 
 /** With the settings of a real phone build: a server on another origin, and no demo code. */
 export const PHONE_BUILD = {

@@ -16,6 +16,7 @@ export function inlineHeadStart() {
         configFile: false,
         logLevel: 'warn',
         mode: config.mode,
+        base: config.base,
         publicDir: false,
         resolve: { alias: config.resolve.alias },
         build: { write: false, target: config.build.target, rolldownOptions: { input: 'src/head-start.ts', output: { format: 'iife' } } },

@@ -22,4 +22,9 @@ describe('routes', () => {
     ['https://shop.example/?haggle_activity_id=3', '/pages/index/index?haggle_activity_id=3'],
     ['https://shop.example/index.html', ''],
   ])('finds the route in %s', (address, route) => expect(linkedRoute(new URL(address))).toBe(route))
+
+  it.each([
+    ['https://shop.example/h5//pages_user/pay_result/success?order_id=3', '/pages_user/pay_result/success?order_id=3'],
+    ['https://shop.example/h5/', ''],
+  ])('finds the route in %s of a shop below /h5/', (address, route) => expect(linkedRoute(new URL(address), '/h5/')).toBe(route))
 })

@@ -59,9 +59,9 @@ export function resolveRoute(target: string, from = '/', extra: QueryInput = {})
  * The route in a URL of the app: after its "#", or in its path. A bare query goes to the home page,
  * which forwards shared links. Empty when the URL names no page.
  */
-export function linkedRoute({ hash, pathname, search }: Pick<URL, 'hash' | 'pathname' | 'search'>): string {
+export function linkedRoute({ hash, pathname, search }: Pick<URL, 'hash' | 'pathname' | 'search'>, base = import.meta.env.BASE_URL): string {
   if (hash.length > 1) return hash.slice(1)
-  const path = pathname.replace(/^\/+/, '/')
+  const path = pathname.replace(base, '/').replace(/^\/+/, '/')
   return path.startsWith('/pages') ? path + search : search && HOME + search
 }
 
