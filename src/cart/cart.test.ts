@@ -1,6 +1,7 @@
 import { describe, expect, it, vi } from 'vitest'
 import { apiClient } from '#demo/api-client'
 import type { Fault } from '#demo/core/router'
+import { previewCart } from '@/checkout/submit/api'
 import type { CartLayout, CartTotals } from './api'
 import { cartLayout, showCart } from './api'
 import { switchTab } from '@/kit/stack'
@@ -139,6 +140,24 @@ describe('checkout after a lost change', () => {
     expect([page.path(), page.toast(), page.has('x2')]).toEqual([CART, '购物车有变化，请确认后再结算', true])
     await page.tap('结算')
     expect([page.path(), page.has('x2')]).toEqual(['/pages_cart/submit_order/submit_order', true])
+  })
+
+  it.each([
+    ['refuses the rest', '购物车商品不存在，请刷新后重试'],
+    ['prices only the rest', '购物车有变化，请确认后再结算'],
+  ])('shows that another phone has deleted a line, where the server %s', async (_, text) => {
+    const { shop } = await openCart({ redWine: 1, honey: 1 })
+    const { xin } = shop.people
+    const [deleted, { id }] = shop.carts.of(xin)
+    shop.carts.remove(xin, [deleted])
+    if (text.includes('变化')) {
+      const rest = await apiClient(shop, xin).get(previewCart, { cart_id: [id] })
+      shop.override(previewCart, () => rest)
+    }
+    await page.tap('结算')
+    expect([page.path(), page.toast(), names()]).toEqual([CART, text, [shop.seeds.goods.honey.name]])
+    await page.tap('结算')
+    expect(page.path()).toBe('/pages_cart/submit_order/submit_order')
   })
 
   it('opens for a server that always prices other quantities than it shows', async () => {
