@@ -571,6 +571,16 @@ describe('a confirmed payment earns its points and coupons once', () => {
     await release()
     expect([app.page.toast(), ...REWARDS.map(path => app.sent(path).length)]).toEqual(['支付成功', 1, 1, 1])
   })
+
+  it('when the claims are lost at first, which doesn\'t disturb the shopper', async () => {
+    const app = await unpaid()
+    for (const path of REWARDS.slice(0, 2)) app.shop.fail(path, { lost: true }, { lost: true })
+    await choose(app, PayType.storedValueCard)
+    await tapPay(app)
+    expect(app.page.toast()).toBe('支付成功')
+    await app.page.wait(20_000)
+    expect([app.page.has('恭喜您获得支付奖励'), ...REWARDS.map(path => app.sent(path).length)]).toEqual([true, 1, 1, 1])
+  })
 })
 
 describe('an order whose payment is confirmed late', () => {
