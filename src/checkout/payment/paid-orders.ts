@@ -24,6 +24,8 @@ async function claim<Reward>(request: () => Promise<Reply<Reward>>): Promise<Rep
 
 /** Call it for every payment that the shop has confirmed, wherever the shopper is by then: each order is rewarded once. */
 export function rememberPaid(order_no: string) {
+  // A payment page may have returned to another tab of the browser.
+  storage.readOtherTabs(['paidOrders'])
   const paid = numbersOf(order_no).filter(no => !known().includes(no))
   if (!paid.length) return
   storage.set('paidOrders', [...paid, ...known()].slice(0, MAX_KEPT))

@@ -581,6 +581,15 @@ describe('a confirmed payment earns its points and coupons once', () => {
     await app.page.wait(20_000)
     expect([app.page.has('恭喜您获得支付奖励'), ...REWARDS.map(path => app.sent(path).length)]).toEqual([true, 1, 1, 1])
   })
+
+  it('when another tab of the browser has claimed them', async () => {
+    const app = await openApp(PAYMENT, { as: 'lin' })
+    const { id, no } = app.shop.seeds.orders.toShip
+    localStorage.setItem('paidOrders', JSON.stringify([no]))
+    await open(app, { order_id: id })
+    await app.page.tap('查看支付结果')
+    expect([app.page.path(), app.shop.received.filter(({ path }) => REWARDS.includes(path))]).toEqual([RESULT, []])
+  })
 })
 
 describe('an order whose payment is confirmed late', () => {
