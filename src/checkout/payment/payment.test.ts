@@ -593,6 +593,15 @@ describe('a confirmed payment earns its points and coupons once', () => {
 })
 
 describe('an order whose payment is confirmed late', () => {
+  it('is expected only once its payment was sent', async () => {
+    const app = await unpaid()
+    await choose(app, PayType.balance)
+    await tapPay(app)
+    expect(app.storage.get('startedPayments')).toBeUndefined()
+    await enterPassword(app, '000000')
+    expect(app.storage.get('startedPayments')).toHaveLength(1)
+  })
+
   const rewarded = ({ shop }: App) => shop.received.filter(({ path }) => path === '/api/v2/buyForIntegral').flatMap(({ params }) => params.order_no)
   async function visit(app: App, ...paths: string[]) {
     for (const path of paths) {

@@ -89,21 +89,24 @@ export function usePayment() {
     if (!method) return toast('暂不支持该支付方式，请选择其他方式')
     if (method.needs === 'card' && !card_id) return toast('请选择储值卡')
     if (!await canPay()) return
-    expectPayment(bill.value!.orders)
     if (method.needs === 'password') await checks.run(password.ask)
     else if (method.charge) await sendCharge(card_id!)
-    else await external.pay(bill.value!.order_no, onLeaving => method.pay!({ ...paymentOrder(), onLeaving }))
+    else await external.pay(bill.value!.order_no, onLeaving => method.pay!({ ...beginPayment(), onLeaving }))
   }
 
-  const paymentOrder = () => ({
-    order_no: bill.value!.order_no,
-    benefits: benefitFields(bill.value!),
-    callback_url: `${config.webUrl}${RESULT}${formatQuery({ ...resultQuery(query, bill.value!, types.selectPay), isBuyItNow: undefined })}`,
-  })
+  function beginPayment() {
+    const { order_no, orders } = bill.value!
+    expectPayment(orders)
+    return {
+      order_no,
+      benefits: benefitFields(bill.value!),
+      callback_url: `${config.webUrl}${RESULT}${formatQuery({ ...resultQuery(query, bill.value!, types.selectPay), isBuyItNow: undefined })}`,
+    }
+  }
 
   /** `input`: the password's digest, or the card's id. */
   function sendCharge(input: Id) {
-    const sent = paymentOrder()
+    const sent = beginPayment()
     return charge.send(async () => mapReply(await types.method!.charge!(sent, input), () => sent.order_no), sent.order_no)
   }
 
