@@ -8,8 +8,8 @@ export const sur_type = 4
 interface Client { sur_type: typeof sur_type }
 
 // Signing in is a query: a reply without a token has failed.
-export const userLogin = query<Client & { user_phone: string, user_password: string }>('POST /api/v2/UserLogin').returns(UserInfo)
-export const userPhoneLogin = query<Client & { user_phone: string, code: string }>('POST api/v2/UserPhoneLogin').returns(UserInfo)
+export const userLogin = query<Client & { user_phone: string, user_password: string }>('POST /api/v2/UserLogin', { signsIn: true }).returns(UserInfo)
+export const userPhoneLogin = query<Client & { user_phone: string, code: string }>('POST api/v2/UserPhoneLogin', { signsIn: true }).returns(UserInfo)
 
 interface NewPassword extends Client { user_phone: string, password: string, password_confirm: string, code: string }
 export const userRegister = mutation<NewPassword & { shop_id: Id, user_pid: Id }>('POST api/v2/UserRegister')
@@ -20,7 +20,7 @@ export enum CodeFor { register = 15, signIn = 16, reset = 17 }
 export const registerSendCode = mutation<Client & { user_phone: string, state: CodeFor }>('GET api/v2/UserRegisterSendCode', { affects: 'nothing' })
 
 /** Refused with `NO_PHONE_BOUND` until a phone number is bound to the Apple account. */
-export const appleLogin = query<{ ios_openid: string }>('GET /api/appleLogin').returns(UserInfo)
+export const appleLogin = query<{ ios_openid: string }>('GET /api/appleLogin', { signsIn: true }).returns(UserInfo)
 export const NO_PHONE_BOUND = 403
 export const appleBindPhone = mutation<{ ios_openid: string, phone: string, sms_code: string }>('POST /api/appleBindPhone')
 

@@ -6,7 +6,7 @@ import { host } from '@/kit/services/host'
 import { success } from '@/kit/services/result'
 import { navigateTo, startStack } from '@/kit/stack'
 import { storage } from '@/kit/storage'
-import { login } from '@/shell/store'
+import { login, logout } from '@/shell/store'
 import { openApp, page } from '@/testing/open-app'
 import { sentTo } from '@/testing/sent'
 import { stallRequest } from '@/testing/stall'
@@ -224,6 +224,7 @@ it('uses the address of the shopper who is signed in', async () => {
   expect(page.has('上海市-上海市-浦东新区')).toBe(true)
   await page.tap('关闭')
   shop.addresses.add(shop.people.mei, { username: '梅', phone: '13800138002', region: findRegion('330000_330100_330106'), street: '文三路1号', label: 1, isDefault: true })
+  logout()
   login(shop.shoppers.signIn(shop.people.mei))
   await page.tap('打开')
   expect(page.has('浙江省-杭州市-西湖区')).toBe(true)

@@ -15,7 +15,7 @@ import type { Infer } from './schema'
 import { anything, isRecord, number, parse, required, text, tryParse } from './schema'
 import { untilSessionEnds } from './session'
 import { logout, store } from './store'
-import { showUserTab } from './user-tab'
+import { showUserTab } from './session-pages'
 
 /** `msg` says why there is no data. It is empty where the client has shown a toast itself, so it can always go into one. */
 export type Reply<Data>
@@ -51,7 +51,8 @@ export const call: Call = async (endpoint, ...[params]) => {
   if (!request) return rejected('参数错误')
   const token = storage.get('homeAuthKey') ?? ''
   const quiet = isQuiet || endpoint.quiet
-  const body = await untilSessionEnds(send(endpoint, request, sessionHeaders(token)))
+  const sent = send(endpoint, request, sessionHeaders(token))
+  const body = await (endpoint.signsIn ? sent : untilSessionEnds(sent))
   if (body === 'ended') return ENDED
   if (!body) {
     if (!quiet) toast(endpoint.method === 'GET' ? '网络连接失败！' : SYSTEM_ERROR, { kind: 'error' })

@@ -20,6 +20,8 @@ interface Options {
 interface QueryOptions extends Options {
   /** The same for every shopper, such as a list of goods: it is not read again after what a shopper changes. */
   shared?: true
+  /** Its reply is a session, and counts also after somebody has signed in or out meanwhile. */
+  signsIn?: true
 }
 
 interface MutationOptions extends Options {

@@ -160,6 +160,7 @@ it('reports no payment under the next shopper whose sheet was still open', async
   await page.tapElement('[type=submit]')
   expect(storage.get('orderNo')).toBe(unpaid.no)
   login(shop.shoppers.signIn(shop.people.mei))
+  await page.settle()
   storage.set('isPay', true)
   shop.received.length = 0
   close(success(undefined))

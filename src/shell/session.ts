@@ -1,4 +1,5 @@
-import { closeOverlays, renewPages, showAgain } from '@/kit/stack'
+import { HOME } from '@/kit/route'
+import { closeOverlays, reLaunch, renewPages, showAgain, topPage } from '@/kit/stack'
 import type { StorageKey, StorageKeys } from '@/kit/storage'
 import { storage } from '@/kit/storage'
 import { reportNewShopper } from './changes'
@@ -58,6 +59,11 @@ export function endGuestVisit() {
   endPending()
   renewPages('tabs')
   showAgain(reportNewShopper)
+}
+
+/** Another shopper has signed in over the earlier one, whose page may still be on screen. The sign-in page leads on by itself. */
+export function leaveEarlierPage() {
+  if (!topPage().settings.signIn) reLaunch(HOME)
 }
 
 /** Gives the shopper back what was kept at the end of their last session. */

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { storage } from '@/kit/storage'
 import type { Id } from './schema'
 import { optional, parse, sameId } from './schema'
-import { beginSession, endGuestVisit, endSession } from './session'
+import { beginSession, endGuestVisit, endSession, leaveEarlierPage } from './session'
 import { Tabbar, UserCenter, UserInfo } from './shop-api'
 
 /** Province, city or district; districts have no children. */
@@ -73,6 +73,7 @@ export function login(userInfo: UserInfo) {
   store.hasLogin = true
   if (isAnother) beginSession(userInfo.id)
   if (wasGuest) endGuestVisit()
+  else if (isAnother) leaveEarlierPage()
 }
 
 /** The one way for a session to end: by choice, by expiry, or because someone else signs in. */

@@ -1,20 +1,33 @@
 import { leaveWithToast } from '@/common/utils/guards'
 import type { Page } from '@/kit/page'
 import { stack } from '@/kit/page'
+import { sleep } from '@/kit/sleep'
 import { storage } from '@/kit/storage'
 import type { ToastOptions } from '@/kit/toast'
 import { toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
 import { call } from '@/shell/api'
+import { leaveSignIn } from '@/shell/session-pages'
 import type { UserInfo } from '@/shell/shop-api'
 import { login } from '@/shell/store'
 import { appleLogin, NO_PHONE_BOUND } from '../api'
 
-/** Requests a session. Undefined if the shopper has asked for another account's since: a slow reply must not replace that one. */
+let requests = 0
+/** The newest request that has signed in. */
+let accepted = 0
+
+/**
+ * Requests a session. Undefined if the reply no longer counts: the shopper has asked for another account's since, or has got in
+ * by another request for the same one. Of two sessions the newer counts, because the server may have ended the older.
+ */
 async function requestSession(account: string, request: Promise<Reply<UserInfo>>) {
+  const id = ++requests
+  const acceptedBefore = accepted
   storage.setInMemory('signInAs', account)
   const reply = await request
-  return storage.get('signInAs') === account ? reply : undefined
+  if (storage.get('signInAs') !== account || (reply.ok ? id < accepted : accepted !== acceptedBefore)) return
+  if (reply.ok) accepted = id
+  return reply
 }
 
 /** Signs in, and opens the home page, wherever signing in started. */
@@ -24,9 +37,11 @@ export async function signIn(page: Page, account: string, request: Promise<Reply
   else if (reply) toast(reply.msg)
 }
 
-function enterShop(page: Page, session: UserInfo, options?: ToastOptions) {
+async function enterShop(page: Page, session: UserInfo, options?: ToastOptions) {
   login(session)
-  return leaveWithToast(page, '登录成功', { ...options, to: () => page.switchTab('/pages/index/index') })
+  toast('登录成功', options)
+  await sleep(800)
+  leaveSignIn(page)
 }
 
 /** Signs in with an Apple account. If it has no phone number yet, the binding page opens first. */

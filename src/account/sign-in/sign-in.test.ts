@@ -1,10 +1,14 @@
 import { defineComponent, h, ref } from 'vue'
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
+import { HOME } from '@/kit/route'
+import { navigateTo, stack } from '@/kit/stack'
 import { store } from '@/shell/store'
 import { openComponent } from '@/testing/mount'
-import { openApp } from '@/testing/open-app'
-import { stallRequest } from '@/testing/stall'
+import { openApp, page } from '@/testing/open-app'
+import { stallReply, stallRequest } from '@/testing/stall'
 import GetPhoneNumber from '../GetPhoneNumber.vue'
+
+const SIGN_IN = '/pages_user/login_phone/login_phone'
 
 describe('signing in by password', () => {
   it('shows the first validation error and sends nothing', async () => {
@@ -77,6 +81,15 @@ describe('signing in by code', () => {
   })
 })
 
+async function signInSlowly(phone: string) {
+  await page.tap('我已阅读并同意')
+  await page.fill('请输入您的手机号', phone)
+  await page.fill('请输入您的登录密码', 'lanqiao88')
+  const release = stallRequest('/api/v2/UserLogin')
+  await page.tap('登录')
+  return release
+}
+
 it.each(['the first', 'the second'])('whoever asked last is signed in when %s reply comes first', async (first) => {
   const { page } = await openApp('/pages_user/login_phone/login_phone')
   await page.tap('我已阅读并同意')
@@ -92,6 +105,49 @@ it.each(['the first', 'the second'])('whoever asked last is signed in when %s re
   for (const release of releases) await release()
   await page.wait(800)
   expect([page.path(), store.userInfo.user_phone]).toEqual(['/pages/index/index', '13900139000'])
+})
+
+it.each([
+  ['in order', [0, 1], 1],
+  ['in reverse', [1, 0], 1],
+  ['a refusal last', [0, 1], 0],
+])('a repeated request signs in once and keeps the newest session: %s', async (_, order, expected) => {
+  const { page, shop } = await openApp(SIGN_IN)
+  const signIn = vi.spyOn(shop.shoppers, 'signIn')
+  await page.tap('我已阅读并同意')
+  await page.fill('请输入您的手机号', '13800138000')
+  await page.fill('请输入您的登录密码', 'lanqiao88')
+  const releases = []
+  for (const request of [0, 1]) {
+    if (request > expected) shop.fail('/api/v2/UserLogin', { reply: { msg: '请求过于频繁' } })
+    releases.push(stallReply('/api/v2/UserLogin'))
+    await page.tap('登录')
+    await page.wait(15_000)
+  }
+  for (const request of order) await releases[request]()
+  expect([page.toast(), store.userInfo.token]).toEqual(['登录成功', signIn.mock.results[expected].value.token])
+  await page.wait(800)
+  expect(page.path()).toBe(HOME)
+})
+
+it('leads home from an agreement that was opened meanwhile', async () => {
+  const { page } = await openApp(SIGN_IN)
+  const release = await signInSlowly('13800138000')
+  await page.tap('《栖云隐私协议》')
+  await release()
+  await page.wait(800)
+  expect([page.path(), stack.length]).toEqual([HOME, 1])
+})
+
+it('a late sign-in closes the page of the shopper whom it replaces', async () => {
+  const { page } = await openApp('/pages_user/address/address_list', { as: 'lin' })
+  navigateTo(SIGN_IN)
+  await page.settle()
+  const release = await signInSlowly('13900139000')
+  await page.back()
+  expect(page.has('林小满')).toBe(true)
+  await release()
+  expect([page.path(), store.userInfo.user_phone, page.has('林小满')]).toEqual([HOME, '13900139000', false])
 })
 
 describe('registration', () => {
