@@ -123,11 +123,11 @@ describe('a quantity', () => {
   })
 })
 
-describe('checkout after a lost change', () => {
+describe('checkout', () => {
   it.each<[string, Fault[], (entry: { num: number }) => unknown]>([
-    ['has reached the server, while the cart could not be read', [{ replyLost: true }], () => {}],
+    ['has reached the server while the cart could not be read', [{ replyLost: true }], () => {}],
     ['reaches the server only now', [{ lost: true }], (entry) => { entry.num = 2 }],
-  ])('that %s shows the new quantity before anything is bought', async (_, faults, arrive) => {
+  ])('after a lost change that %s shows the new quantity first', async (_, faults, arrive) => {
     const { shop } = await openCart({ redWine: 1 })
     await page.tap('x1')
     shop.fail('/api/cart/changeNum', ...faults)
@@ -137,7 +137,7 @@ describe('checkout after a lost change', () => {
     await page.tap('结算')
     arrive(shop.carts.of(shop.people.xin)[0])
     await page.wait(3000)
-    expect([page.path(), page.toast(), page.has('x2')]).toEqual([CART, '购物车有变化，请确认后再结算', true])
+    expect([page.path(), page.toast(), page.value('数量')]).toEqual([CART, '购物车有变化，请确认后再结算', '2'])
     await page.tap('结算')
     expect([page.path(), page.has('x2')]).toEqual(['/pages_cart/submit_order/submit_order', true])
   })
@@ -158,6 +158,13 @@ describe('checkout after a lost change', () => {
     expect([page.path(), page.toast(), names()]).toEqual([CART, text, [shop.seeds.goods.honey.name]])
     await page.tap('结算')
     expect(page.path()).toBe('/pages_cart/submit_order/submit_order')
+  })
+
+  it('shows a change from another phone first', async () => {
+    const { shop } = await openCart({ redWine: 1 })
+    shop.carts.of(shop.people.xin)[0].num = 2
+    await page.tap('结算')
+    expect([page.path(), page.toast(), page.has('x2')]).toEqual([CART, '购物车有变化，请确认后再结算', true])
   })
 
   it('opens for a server that always prices other quantities than it shows', async () => {

@@ -8,6 +8,8 @@ import { store } from '@/shell/store'
 import type { CartLine } from './api'
 import type { Cart } from './cart'
 
+const CHANGED = '购物车有变化，请确认后再结算'
+
 const areSame = (lines: CartLine[], shown: CartLine[]) => lines.length === shown.length && lines.every(line =>
   shown.some(({ cart_id, num, spec_sku }) => sameId(cart_id, line.cart_id) && num === line.num && spec_sku === line.spec_sku))
 
@@ -22,6 +24,7 @@ export async function checkOut(page: Page, cart: Cart) {
 async function buy(page: Page, cart: Cart): Promise<string> {
   const shown = cart.selected
   if (!await cart.settled()) return ''
+  if (!areSame(cart.selected, shown)) return CHANGED
   const reply = await call(previewCart, { user_id: store.userInfo.id, cart_id: shown.map(line => line.cart_id) })
   if (!reply.ok) {
     // The cart may have changed on another phone.
@@ -32,7 +35,7 @@ async function buy(page: Page, cart: Cart): Promise<string> {
     cart.load()
     if (!await cart.settled()) return ''
     // A server that prices other quantities than its own cart has must not block the checkout.
-    if (!areSame(cart.selected, shown)) return '购物车有变化，请确认后再结算'
+    if (!areSame(cart.selected, shown)) return CHANGED
   }
   buyLines(page, reply.data.lists)
   return ''
