@@ -27,8 +27,10 @@ const localRulesHash = ['scripts/lint', 'scripts/browser-support', 'src/styles']
   .digest('hex')
 
 const SERVER_ID = 'MemberExpression[property.name=/^(?!.*type_id$)(.+_)?id$/]'
+const STRICT_COMPARISON = 'BinaryExpression[operator=/^[!=]==$/][right.type!="Literal"]:not([right.type="Identifier"][right.name="undefined"])'
 const STRICT_ID_COMPARISON = {
-  selector: `BinaryExpression[operator=/^[!=]==$/][right.type!="Literal"]:not([right.type="Identifier"][right.name="undefined"]) > ${SERVER_ID}`,
+  // The second covers `a?.id` and `a.id!`.
+  selector: `${STRICT_COMPARISON} > ${SERVER_ID}, ${STRICT_COMPARISON} > :matches(ChainExpression, TSNonNullExpression) > ${SERVER_ID}`,
   message: 'An id may be a number or a text: compare it with sameId().',
 }
 const BARE_INTERVAL = { selector: 'CallExpression[callee.name="setInterval"], MemberExpression[property.name="setInterval"]', message: 'It would outlive its page: use usePageInterval() or useTimers().' }
