@@ -63,18 +63,18 @@ describe('the overseas area', () => {
   })
 
   describe('adding to the cart', () => {
-    const withGoods = (goods_sku?: string): Parameters<typeof openExample>[1] => ({
-      shop: shop => shop.override(overseasColumnGoods, () => ({ list: [{ goods_id: shop.seeds.goods.oliveOil.id, goods_sku, spec_sku: shop.seeds.goods.oliveOil.variants[0].key }] })),
+    const withGoods = (...skus: (string | undefined)[]): Parameters<typeof openExample>[1] => ({
+      shop: shop => shop.override(overseasColumnGoods, () => ({ list: skus.map(goods_sku => ({ goods_id: shop.seeds.goods.oliveOil.id, goods_sku, spec_sku: shop.seeds.goods.oliveOil.variants[0].key })) })),
     })
 
-    it('sends once for two taps, and shows a refusal', async () => {
-      const { shop } = await openExample(examples.overseas, withGoods('LQ1'))
+    it('sends once for two taps on one goods, and another goods meanwhile, and shows a refusal', async () => {
+      const { shop } = await openExample(examples.overseas, withGoods('LQ1', 'LQ2'))
       const release = stallRequest('/addGoods')
-      await page.tap('加入购物车')
-      await page.tap('加入购物车')
+      for (const row of [0, 0, 1]) await page.tapElement('.columns .action button', row)
       await release()
       expect(page.toast()).toBe('加入成功')
-      expect(sentTo(shop, '/api/cart/addGoods')).toMatchObject([{ goods_sku: 'LQ1', num: 1, user_id: shop.people.lin.id }])
+      const user_id = shop.people.lin.id
+      expect(sentTo(shop, '/api/cart/addGoods')).toMatchObject([{ goods_sku: 'LQ2', num: 1, user_id }, { goods_sku: 'LQ1', num: 1, user_id }])
 
       shop.fail('/api/cart/addGoods', { reply: { msg: '库存不足' } })
       await page.tap('加入购物车')
@@ -82,11 +82,11 @@ describe('the overseas area', () => {
     })
 
     it('opens a goods without a sku, but asks a guest to sign in first', async () => {
-      await openExample(examples.overseas, { ...withGoods(), as: undefined })
+      await openExample(examples.overseas, { ...withGoods(undefined), as: undefined })
       await page.tap('加入购物车')
       expect(page.dialog()).toBe('请先登录账号')
 
-      await openExample(examples.overseas, withGoods())
+      await openExample(examples.overseas, withGoods(undefined))
       await page.tap('加入购物车')
       expect(page.path()).toBe('/pages_user/goods_detail/goods_detail')
     })
