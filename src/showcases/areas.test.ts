@@ -64,7 +64,7 @@ describe('the own brand', () => {
     expect(page.text()).toContain('暂未开启活动')
   })
 
-  it('receives one coupon at a time, which then leads to its goods', async () => {
+  it('receives two coupons at once, each of which then leads to its goods', async () => {
     const { shop } = await openExample(examples['own-brand'])
     shop.fail('/api/v2/receiveCoupon', { lost: true }, { reply: { code: 200, msg: '优惠券活动已关闭！' } })
     await page.tap('立即领取')
@@ -72,11 +72,10 @@ describe('the own brand', () => {
     expect(page.has('去使用')).toBe(false)
 
     const release = stallRequest('/receiveCoupon')
-    await page.tapElement('.brand-ticket button', 1)
-    await page.tapElement('.brand-ticket button', 0)
+    for (const ticket of [1, 1, 0]) await page.tapElement('.brand-ticket button', ticket)
     await release()
-    expect([page.toast(), count('.stamp')]).toEqual(['领取成功', 1])
-    await page.tap('去使用')
+    expect([page.toast(), count('.stamp')]).toEqual(['领取成功', 2])
+    await page.tapElement('.brand-ticket button', 1)
     expect([page.has('限购优惠券'), count('.goods-row')]).toEqual([true, 10])
   })
 
