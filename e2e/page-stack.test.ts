@@ -150,12 +150,15 @@ describe('the browser\'s history', () => {
     await page.waitForRoute(HOME)
   })
 
-  it('does not go forward to the pages of a shopper whose session has ended, also after a reload', async () => {
+  it('opens no pages of a shopper whose session has ended, neither by forward nor by a reload', async () => {
     const page = await openPages('/user')
-    await page.act(() => window.kit.navigateTo('/goods?id=1'))
-    await page.waitForRoute('/goods?id=1')
     await page.act(() => {
-      window.kit.renewPages('all')
+      sessionStorage.setItem('visitor', '7')
+      window.kit.navigateTo('/goods?id=1&title=Lin')
+    })
+    await page.waitForText('Lin')
+    await page.act(() => {
+      sessionStorage.removeItem('visitor')
       window.kit.reLaunch('/user')
     })
     await page.waitForRoute('/user')
@@ -165,12 +168,20 @@ describe('the browser\'s history', () => {
     await page.waitForText('/user')
     await page.forward()
     await page.waitForRoute('/user')
-    await page.act(() => window.kit.navigateTo('/cart'))
-    await page.waitForRoute('/cart')
+
+    await page.act(() => {
+      sessionStorage.setItem('visitor', '7')
+      window.kit.navigateTo('/goods?id=2&title=Lin')
+    })
+    await page.waitForText('Lin')
+    await page.reload()
+    await page.waitForText('Lin')
+    await page.act(() => sessionStorage.removeItem('visitor'))
+    await page.reload()
+    await page.waitForRoute('/goods?id=2')
+    await page.waitForText('/goods 2')
     await page.back()
-    await page.waitForRoute('/user')
-    await page.forward()
-    await page.waitForText('/cart')
+    await page.waitForRoute(HOME)
   })
 
   it('follows a stack that is deeper than the browser\'s history', async () => {

@@ -12,7 +12,7 @@ import { packageName, readEdition } from './shell/edition'
 import { earlyRepliesArrived } from './shell/http'
 import { onLaunch, onShow } from './shell/lifecycle'
 import { followSession } from './shell/loads'
-import { followOtherTabs } from './shell/store'
+import { followOtherTabs, store } from './shell/store'
 import { requestHomeEarly } from './decoration/head-start'
 import { prefetch } from './prefetch'
 import { startApp } from './start'
@@ -29,7 +29,7 @@ if (root) void Promise.all([openStorage(), readEdition(), earlyRepliesArrived(EA
 function launch(root: Element) {
   if (isPhone()) requestHomeEarly(packageName(), storage.get)
   guardDoubleTaps()
-  startApp(root, browserAddressBar(restoreStack))
+  startApp(root, browserAddressBar(restoreStack, () => String(store.userInfo.id ?? '')))
   followSession()
   followOtherTabs()
   keepFieldInView()

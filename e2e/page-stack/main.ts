@@ -27,7 +27,7 @@ const Page = defineComponent(() => {
   ]
 })
 
-const bar = browserAddressBar(kit.restoreStack)
+const bar = browserAddressBar(kit.restoreStack, () => sessionStorage.getItem('visitor') ?? '')
 const settings = { [HOME]: { tab: true }, '/user': { tab: true }, '/goods': {}, '/cart': {} }
 kit.startStack({ settings: path => settings[path as keyof typeof settings], load: async () => Page }, [HOME], bar)
 createApp(PageStack).mount(document.body)

@@ -9,8 +9,6 @@ export interface AddressBar {
   /** The addresses of the pages to start with. */
   first: () => string[]
   write: (addresses: string[]) => void
-  /** Someone else uses the app now: forward must not reopen what the earlier shopper has left. Their pages' addresses can hold names. */
-  forgetForward: () => void
 }
 
 /** Browsers keep about 50 entries and drop the oldest. Pages deeper than this share the last entry. */
@@ -23,8 +21,8 @@ interface State {
   pages: string[]
   /** The page by which the visitor entered. From there and from the home page, back leaves the site. */
   entrance?: string
-  /** Changes when the forward entries are to be forgotten. The browser keeps them until the next push. */
-  visit?: number
+  /** Whoever was signed in. Nobody else gets their pages back by forward or a reload, as the addresses can hold names. */
+  visitor?: string
 }
 
 /** Absent in an entry that the app did not write: a typed address or a link. */
@@ -35,9 +33,12 @@ function linkedPages(): string[] {
   return link ? [linkTarget(link.replace(/^\/*/, '/'), 'outside')] : []
 }
 
-/** `onMove` gets the stack that the browser went to, and whether the browser has animated the move itself (an edge swipe). */
-export function browserAddressBar(onMove: (addresses: string[], isAnimated: boolean) => void): AddressBar {
-  let { pages: wanted, entrance, visit } = savedState() ?? { pages: [''] } as State
+/**
+ * `onMove` gets the stack that the browser went to, and whether the browser has animated the move itself (an edge swipe).
+ * `visitor` names whoever is signed in; it is empty for a guest.
+ */
+export function browserAddressBar(onMove: (addresses: string[], isAnimated: boolean) => void, visitor: () => string): AddressBar {
+  let { pages: wanted, entrance } = savedState() ?? { pages: [''] } as State
   /** What the history is believed to hold, forward entries included. Only the current entry can be read. */
   let entries = toEntries(wanted)
   let index = entries.length - 1
@@ -46,6 +47,8 @@ export function browserAddressBar(onMove: (addresses: string[], isAnimated: bool
   /** Since the browser's last own move. Going back skips an entry that was left by a push without a tap, so one is reused then. */
   let hasTap = true
   for (const event of ['pointerup', 'keydown']) addEventListener(event, () => { hasTap = true }, true)
+
+  const isOfAnother = (state: State) => Boolean(state.visitor) && state.visitor !== visitor()
 
   /** The history entries of a stack, as JSON for comparing. */
   function toEntries(pages: string[]) {
@@ -62,7 +65,7 @@ export function browserAddressBar(onMove: (addresses: string[], isAnimated: bool
     if (pages) {
       const actual = toEntries(pages)
       index = actual.length - 1
-      isReplaced = index > from && (state.visit !== visit || entries.slice(0, from + 1).some((entry, i) => entry !== actual[i]))
+      isReplaced = index > from && (isOfAnother(state) || entries.slice(0, from + 1).some((entry, i) => entry !== actual[i]))
       if (entries[index] !== actual[index]) entries = actual
     }
     else {
@@ -89,7 +92,7 @@ export function browserAddressBar(onMove: (addresses: string[], isAnimated: bool
   })
 
   function save(method: 'pushState' | 'replaceState', pages: string[]) {
-    history[method]({ pages, entrance, visit } satisfies State, '', `${import.meta.env.BASE_URL}#${pages[pages.length - 1]}`)
+    history[method]({ pages, entrance, visitor: visitor() } satisfies State, '', `${import.meta.env.BASE_URL}#${pages[pages.length - 1]}`)
     entries = toEntries(pages)
     index = entries.length - 1
   }
@@ -102,8 +105,7 @@ export function browserAddressBar(onMove: (addresses: string[], isAnimated: bool
         const target = toEntries(wanted)
         const stale = target.findIndex((entry, i) => entries[i] !== entry)
         if (stale < 0 && index === target.length - 1) {
-          // A reload continues the visit of its entry.
-          if (savedState()?.visit !== visit) save('replaceState', wanted)
+          if (savedState()?.visitor !== visitor()) save('replaceState', wanted)
           return
         }
         const mayPush = hasTap || stale >= entries.length
@@ -118,12 +120,14 @@ export function browserAddressBar(onMove: (addresses: string[], isAnimated: bool
   }
 
   return {
-    first: () => savedState()?.pages ?? linkedPages(),
+    first() {
+      const state = savedState()
+      return state && !isOfAnother(state) ? state.pages : linkedPages()
+    },
     write(addresses) {
       entrance ??= addresses[0]
       wanted = addresses
       void sync()
     },
-    forgetForward() { visit = Date.now() },
   }
 }

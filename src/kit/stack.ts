@@ -127,7 +127,6 @@ export function renewPages(which: 'tabs' | 'all') {
   tabs.clear()
   if (next[0] !== top && next[0].settings.tab) tabs.set(next[0].path, next[0])
   commit(next, 'none', alivePages.value)
-  if (which === 'all') bar?.forgetForward()
 }
 
 export function navigateBack(delta = 1) {

@@ -57,7 +57,7 @@ export async function openApp(route: string | ((shop: Demo) => string), options:
     finally { pendingRequests-- }
   })
 
-  running = startApp(document.querySelector('#app')!, { first: () => [typeof route === 'string' ? route : route(shop)], write: () => {}, forgetForward: () => {} })
+  running = startApp(document.querySelector('#app')!, { first: () => [typeof route === 'string' ? route : route(shop)], write: () => {} })
   if (options.launch) onShow(topPage())
   await settle()
   return { page, shop, storage }
