@@ -5,6 +5,7 @@ import affiliate from '#demo/features/affiliate/examples'
 import cart from '#demo/features/cart/examples'
 import checkout from '#demo/features/checkout/examples'
 import goods from '#demo/features/goods/examples'
+import orders from '#demo/features/orders/examples'
 import promotions from '#demo/features/promotions/examples'
 import showcases from '#demo/features/showcases/examples'
 import { openExample } from './open-app'
@@ -70,6 +71,20 @@ it('counts quick taps on a button that stays the same, also one that opens under
   const { x, y, width, height } = (await closed.boundingBox())!
   for (let taps = 0; taps < 5; taps++) await page.tab.touchscreen.tap(x + width / 2, y + height / 2)
   await expect.poll(() => page.tab.getByRole('textbox', { name: '数量' }).first().inputValue()).toBe('5')
+})
+
+it('goes back page by page at quick taps', async () => {
+  const { page } = await openExample(orders.list)
+  for (const route of ['/pages_user/order_detail/order_detail', '/pages_user/goods_detail/goods_detail']) {
+    await page.tap(page.tab.locator('.page.top').getByText('贝乐维 防胀气宽口奶瓶 PPSU').first())
+    await expect.poll(() => page.tab.url()).toContain(route)
+  }
+  await tapQuickly(page.tab.locator('.page.top').getByRole('button', { name: '返回' }), async (tap) => {
+    await tap(300)
+    await expect.poll(() => page.tab.url()).toContain('order_detail')
+    await tap(300)
+  })
+  await page.waitForRoute(orders.list.route)
 })
 
 it('counts a click without a finger, as a screen reader sends it', async () => {

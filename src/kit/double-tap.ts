@@ -26,6 +26,7 @@ function lookAt(x: number, y: number) {
 
 type Sight = ReturnType<typeof lookAt>
 const isSame = (a: Sight, b: Sight) => a.element === b.element && a.label === b.label
+const isBackArrow = ({ element }: Sight) => element?.getAttribute('aria-label') === '返回'
 
 /**
  * Drops a tap that was meant for what an earlier one at the same spot has just changed, such as the second tap of a double tap:
@@ -61,7 +62,9 @@ export function guardDoubleTaps() {
     look()
     // The cart's quantity turns into a stepper.
     const isOpenedStepper = seen.isStepper && seen.row && seen.row === tapped.row
-    return age < PAUSE && !isOpenedStepper && !(seen.label && isSame(seen, tapped))
+    // Going back several pages. While a page slides away, nothing takes taps.
+    const isNextArrow = isBackArrow(seen) && isBackArrow(tapped)
+    return age < PAUSE && !isOpenedStepper && !isNextArrow && !(seen.label && isSame(seen, tapped))
   }
 
   addEventListener('pointerdown', () => { isTap = true }, true)
