@@ -336,6 +336,19 @@ describe('an order is paid once', () => {
     expect([app.page.path(), app.sent(CHARGE).length]).toEqual([RESULT, 1])
   })
 
+  it('by the chosen card, also while the cards are being read again after a lost charge', async () => {
+    const app = await unpaid()
+    app.shop.fail(CHARGE, { lost: true })
+    await choose(app, PayType.storedValueCard)
+    await tapPay(app)
+    const release = stallRequest('/api/store_card_user/get_store_card')
+    await app.page.wait(3000)
+    await tapPay(app)
+    await release()
+    await app.page.wait(1000)
+    expect([app.page.path(), app.sent(CHARGE).length]).toEqual([RESULT, 1])
+  })
+
   it.each([false, true])('while a charge is in flight, by any pay type, and its late reply counts (page reopened: %s)', async (isReopened) => {
     const app = await unpaid()
     const release = stallRequest(CHARGE)
