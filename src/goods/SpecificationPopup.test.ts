@@ -242,7 +242,11 @@ it('follows the default address, which another page may delete, until the shoppe
   }
   addresses.makeDefault(people.lin, addresses.of(people.lin)[1].id)
   addresses.remove(people.lin, addresses.of(people.lin)[0].id)
+  shop.fail('/index/UserAddressList', { lost: true })
   await reopen()
+  expect(page.has('上海市-上海市-浦东新区')).toBe(true)
+  await page.tap('关闭')
+  await page.tap('打开')
   expect(page.has('浙江省-杭州市-西湖区')).toBe(true)
   await page.tap('5片/盒')
   expect(sentTo('/api/v3/showOrderGoods').at(-1)).toMatchObject({ address_id: addresses.of(people.lin)[0].id })

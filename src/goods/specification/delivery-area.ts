@@ -32,13 +32,13 @@ export function useDeliveryArea() {
     Object.assign(area, NONE)
   }, { flush: 'sync' })
 
-  /** Looks the area up once for each shopper and visit of the page. A look-up that found nothing is repeated at the next call. */
+  /** Looks the area up once for each shopper and visit of the page. One that found nothing or got no answer is repeated at the next call. */
   function load(): Promise<void> {
     if (lookUp) return lookUp
     const current = lookUp = find().then((found) => {
       if (lookUp !== current) return
-      Object.assign(area, found ?? NONE)
-      if (!found) lookUp = undefined
+      if (found !== 'unknown') Object.assign(area, found ?? NONE)
+      if (!found || found === 'unknown') lookUp = undefined
     })
     return current
   }
@@ -46,7 +46,7 @@ export function useDeliveryArea() {
   async function find() {
     const reply = store.hasLogin ? await call(addressList) : undefined
     // A lost reply is no sign that the known address is gone.
-    if (reply?.ok === false && area.place) return area
+    if (reply?.ok === false && area.place) return 'unknown'
     // An address without a region is invalid.
     const address = reply?.ok && reply.data.find(address => address.is_default && address.area_path)
     if (!address) return placeOfVisitor()
