@@ -129,8 +129,9 @@ describe('claiming a gift', () => {
     const release = stallRequest('/giftCardToOrder')
     await page.tap('立即领取')
     await page.tap('立即领取')
+    await page.wait(15_000)
     await release()
-    expect([page.toast(), page.isDisabled('已领取')]).toEqual(['领取成功', true])
+    expect([page.toast(), page.isDisabled('已领取'), page.has('内容可能不是最新')]).toEqual(['领取成功', true, false])
     expect(JSON.stringify(localStorage)).not.toMatch(/310115199205183421|uploads/)
 
     const form = shop.received.findLast(({ path }) => path.endsWith('giftCardToOrder'))!.params as unknown as GiftClaimForm
