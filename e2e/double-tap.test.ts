@@ -73,16 +73,18 @@ it('counts quick taps on a button that stays the same, also one that opens under
   await expect.poll(() => page.tab.getByRole('textbox', { name: '数量' }).first().inputValue()).toBe('5')
 })
 
-it('goes back page by page at quick taps', async () => {
+it('goes back one page at a double tap, and the next at a later one', async () => {
   const { page } = await openExample(orders.list)
   for (const route of ['/pages_user/order_detail/order_detail', '/pages_user/goods_detail/goods_detail']) {
     await page.tap(page.tab.locator('.page.top').getByText('贝乐维 防胀气宽口奶瓶 PPSU').first())
     await expect.poll(() => page.tab.url()).toContain(route)
   }
   await tapQuickly(page.tab.locator('.page.top').getByRole('button', { name: '返回' }), async (tap) => {
-    await tap(300)
+    await tap(100)
     await expect.poll(() => page.tab.url()).toContain('order_detail')
-    await tap(300)
+    await tap(200)
+    expect(page.tab.url()).toContain('order_detail')
+    await tap()
   })
   await page.waitForRoute(orders.list.route)
 })

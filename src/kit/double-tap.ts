@@ -57,14 +57,15 @@ export function guardDoubleTaps() {
     }, LOOK_INTERVAL)
   }
 
+  /** Going back several pages, the next arrow does what the last one did: only a double tap is dropped. */
+  const isNextArrow = () => isBackArrow(seen) && isBackArrow(tapped!)
+
   function isMistaken(x: number, y: number) {
     if (!tapped || Math.hypot(x - tapped.x, y - tapped.y) > FINGER) return false
     look()
     // The cart's quantity turns into a stepper.
     const isOpenedStepper = seen.isStepper && seen.row && seen.row === tapped.row
-    // Going back several pages. While a page slides away, nothing takes taps.
-    const isNextArrow = isBackArrow(seen) && isBackArrow(tapped)
-    return age < PAUSE && !isOpenedStepper && !isNextArrow && !(seen.label && isSame(seen, tapped))
+    return age < (isNextArrow() ? PAUSE / 2 : PAUSE) && !isOpenedStepper && !(seen.label && isSame(seen, tapped))
   }
 
   addEventListener('pointerdown', () => { isTap = true }, true)
@@ -81,7 +82,7 @@ export function guardDoubleTaps() {
       event.stopImmediatePropagation()
       event.preventDefault()
       // Lengthens the pause, so a run of taps never reaches what has changed, even at two taps a second.
-      age = -2
+      if (!isNextArrow()) age = -2
     }
     else {
       seen = lookAt(x, y)
