@@ -86,7 +86,7 @@ export default antfu({
 }, {
   files: ['src/*/**'],
   // Start-up and the end of a session navigate from anywhere.
-  ignores: ['**/*.test.ts', 'src/testing/**', 'src/shell/{api,lifecycle,session,session-pages}.ts', 'src/common/api/session.ts'],
+  ignores: ['**/*.test.ts', 'src/testing/**', 'src/shell/{api,lifecycle,session,user-tab}.ts', 'src/common/api/session.ts'],
   rules: { 'no-restricted-imports': ['error', { paths: [VANT], patterns: [UNGUARDED_NAVIGATION] }] },
 }, {
   files: ['src/*/**'],

@@ -15,7 +15,7 @@ import type { Infer } from './schema'
 import { anything, isRecord, number, parse, required, text, tryParse } from './schema'
 import { untilSessionEnds } from './session'
 import { logout, store } from './store'
-import { showUserTab } from './session-pages'
+import { showUserTab } from './user-tab'
 
 /** `msg` says why there is no data. It is empty where the client has shown a toast itself, so it can always go into one. */
 export type Reply<Data>

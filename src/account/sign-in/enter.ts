@@ -1,13 +1,14 @@
+import { until } from '@vueuse/core'
 import { leaveWithToast } from '@/common/utils/guards'
 import type { Page } from '@/kit/page'
 import { stack } from '@/kit/page'
+import { HOME } from '@/kit/route'
 import { sleep } from '@/kit/sleep'
 import { storage } from '@/kit/storage'
 import type { ToastOptions } from '@/kit/toast'
 import { toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
 import { call } from '@/shell/api'
-import { leaveSignIn } from '@/shell/session-pages'
 import type { UserInfo } from '@/shell/shop-api'
 import { login } from '@/shell/store'
 import { appleLogin, NO_PHONE_BOUND } from '../api'
@@ -41,7 +42,9 @@ async function enterShop(page: Page, session: UserInfo, options?: ToastOptions) 
   login(session)
   toast('登录成功', options)
   await sleep(800)
-  leaveSignIn(page)
+  // Whoever reads an agreement meanwhile is led on after coming back.
+  await until(() => page.isTop() || !page.isOpen()).toBe(true)
+  if (page.isTop()) page.switchTab(HOME)
 }
 
 /** Signs in with an Apple account. If it has no phone number yet, the binding page opens first. */

@@ -130,12 +130,14 @@ it.each([
   expect(page.path()).toBe(HOME)
 })
 
-it('leads home from an agreement that was opened meanwhile', async () => {
+it('leads home after an agreement that was opened meanwhile has been read', async () => {
   const { page } = await openApp(SIGN_IN)
   const release = await signInSlowly('13800138000')
   await page.tap('《栖云隐私协议》')
   await release()
   await page.wait(800)
+  expect(page.path()).toBe('/pages_user/login_phone/privacy')
+  await page.back()
   expect([page.path(), stack.length]).toEqual([HOME, 1])
 })
 

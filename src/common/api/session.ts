@@ -7,7 +7,7 @@ import { call } from '@/shell/api'
 import { query } from '@/shell/endpoint'
 import { id, mapped, text } from '@/shell/schema'
 import { logout } from '@/shell/store'
-import { showUserTab } from '@/shell/session-pages'
+import { showUserTab } from '@/shell/user-tab'
 import { openSignIn } from '../utils/guards'
 import { callWithTimeout } from '../utils/timeout'
 
