@@ -18,7 +18,7 @@ const SOON = 3 * DAY
 const typeOf = ({ goods, group, category }: Scope) => category ? 3 : goods || group ? 2 : 1
 
 /** The lists of a shopper's coupons, red envelopes and subsidies. */
-export function voucherEndpoints({ on, coupons, envelopes, subsidies }: Shop) {
+export function voucherEndpoints({ on, coupons, envelopes, subsidies, userCentre }: Shop) {
   /** Kept, so that a deleted coupon can't be taken a second time. */
   const deleted = new Set<Voucher>()
   /** Written off in a store today. They move to the used ones when the store's till reports, at night. */
@@ -57,6 +57,7 @@ export function voucherEndpoints({ on, coupons, envelopes, subsidies }: Shop) {
     promotional_data: category ? [0, 1, 2].map(level => path(category)[level]?.id ?? 0).join('_') : group?.id,
   })
 
+  userCentre.extend(shopper => ({ coupon: couponsOf(shopper, 0).length }))
   on(marketSwitches, () => ({ envelope: 1, coupon: 1 }))
 
   on(ownedEnvelopes, (params, { shopper }) =>
