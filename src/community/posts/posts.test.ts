@@ -265,6 +265,16 @@ describe('publishing', () => {
     expect(postsOf(shop)[1]).toMatchObject({ location: expect.stringMatching(/区$/), images: { length: 3 }, category: 3 })
   })
 
+  it('keeps a post\'s category while the list of them is missing', async () => {
+    const { shop } = await openExample(examples.edit, { shop: shop => shop.fail('/api/sns/categories/list', { lost: true }) })
+    await page.tap('已选择分类')
+    await page.tap('加载失败，点击重试')
+    await page.tap('关闭')
+    expect([page.has('旅行日记'), page.has('已选择分类')]).toEqual([true, false])
+    await page.tap('发布帖子')
+    expect(sentTo(shop, SAVE)).toMatchObject([{ category_id: 3 }])
+  })
+
   it('is refused for somebody else\'s post', async () => {
     await openExample(examples.edit, { as: 'lin' })
     await page.tap('发布帖子')

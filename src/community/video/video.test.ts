@@ -48,6 +48,12 @@ describe('the find page', () => {
     expect(storage.get('video_list_category_5')).toBeUndefined()
   })
 
+  it('offers to load categories whose reply was lost', async () => {
+    await openExample(examples.find, { shop: shop => shop.fail('/api/VideoCategoryList', { lost: true }) })
+    await page.tap('加载失败，点击重试')
+    expect([page.has('品牌故事'), page.has('加载失败')]).toEqual([true, false])
+  })
+
   it('opens a liked row\'s own video, and shows what was changed there', async () => {
     const { shop } = await openExample(examples.find)
     const video = videosOf(shop)[2]
