@@ -54,9 +54,11 @@ describe('the favourites', () => {
     expect(storage.get('collectTemplate')).toBe('cate')
   })
 
-  it('load without their categories', async () => {
+  it('load without their categories, and offer these again', async () => {
     await openExample(examples['favourites-by-category'], { shop: shop => shop.fail('/api/v2/queryGoodsCategory', { lost: true }) })
     expect([texts('[role=tab]'), texts('.tile').length]).toEqual([['最近收藏'], 24])
+    await page.tap('加载失败，点击重试')
+    expect([texts('[role=tab]').length, page.has('加载失败')]).toEqual([10, false])
   })
 
   it('skip no row after a removal, and count down at once', async () => {
