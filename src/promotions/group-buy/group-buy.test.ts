@@ -7,6 +7,7 @@ import { store } from '@/shell/store'
 import { copiedRoute, openAs, submitAndPay } from '@/testing/buying'
 import { openApp, openExample, page } from '@/testing/open-app'
 import { sentTo } from '@/testing/sent'
+import { stallRequest } from '@/testing/stall'
 import { groupInfo } from './api'
 import type { Team } from './api'
 import { describeTeam } from './team'
@@ -31,6 +32,20 @@ describe('the lists', () => {
     const { shop } = await openExample(examples['group-home'])
     for (const distance of [-100, 100]) await page.swipe('.panes', distance)
     expect(sentTo(shop, LIST).filter(sent => sent.limit === '10').map(sent => `${sent.type}:${sent.page}`)).toEqual(['1:1', '2:1', '1:2'])
+  })
+
+  it.for([
+    [{ lost: true }, true],
+    [{ reply: { msg: '繁忙' } }, false],
+  ] as const)('keep a place for the hot groups after %o: %s', async ([fault, isKept]) => {
+    await openExample(examples['group-home'], { shop: shop => shop.fail(LIST, fault) })
+    expect([page.has('热门拼团'), page.has('加载失败，点击重试'), rows()]).toEqual([isKept, isKept, 10])
+    if (!isKept) return
+    const release = stallRequest(LIST)
+    await page.tap('加载失败，点击重试')
+    expect(rows()).toBe(10)
+    await release()
+    expect([page.has('补贴'), page.has('加载失败')]).toEqual([true, false])
   })
 
   it.for([
