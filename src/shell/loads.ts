@@ -25,7 +25,7 @@ async function getInformationText() {
 
 export async function getUserCenter() {
   const reply = await call(api.userCenter)
-  if (reply.ok) store.userCenter = reply.data
+  if (reply.ok) Object.assign(store, { userCenter: reply.data, hasUserCenter: true })
   return reply.ok
 }
 

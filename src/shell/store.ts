@@ -13,6 +13,8 @@ const personal = () => ({
   hasLogin: false,
   userInfo: {} as Partial<UserInfo>,
   userCenter: parse(UserCenter, {}),
+  /** False until `userCenter` has been read: its figures are unknown then, not 0. */
+  hasUserCenter: false,
 })
 
 const initial = () => ({

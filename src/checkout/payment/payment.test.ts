@@ -709,6 +709,15 @@ describe('an order', () => {
     expect(shown(app)).toBe('158.00')
   })
 
+  it('doesn\'t call an unknown balance 0', async () => {
+    const app = await openApp(PAYMENT, { as: 'lin', shop: shop => shop.fail('/api/v2/userCenter', { lost: true }, { lost: true }) })
+    const query = { order_id: app.shop.seeds.orders.unpaid.id }
+    await open(app, query)
+    expect(app.page.text()).toContain('(余额:--)')
+    await open(app, query)
+    expect(app.page.text()).toMatch(/\(余额:[1-9]/)
+  })
+
   it('is shown as closed when its deadline passes', async () => {
     const app = await unpaid()
     expect(app.page.text()).toContain('00:30:00')

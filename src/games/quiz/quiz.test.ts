@@ -57,6 +57,14 @@ it('selects one option or several, and marks them during the pause', async () =>
   expect(marks()).toEqual(['selected', 'plain', 'plain', 'selected'])
 })
 
+it('doesn\'t call unknown points 0, and reads them at the next visit', async () => {
+  const { shop } = await openExample(examples['quiz-question'], { shop: shop => shop.fail('/api/v2/userCenter', { lost: true }, { lost: true }) })
+  expect(page.has('积分: --')).toBe(true)
+  reLaunch(topPage().path, topPage().query)
+  await page.settle()
+  expect(page.has(`积分: ${shop.people.lin.points}`)).toBe(true)
+})
+
 it('repeats a refused check, but after a failed next question only that', async () => {
   const { shop } = await openExample(examples['quiz-question'])
   shop.fail(`${API}/check`, { reply: { msg: '繁忙' } })
