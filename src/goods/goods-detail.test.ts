@@ -140,6 +140,14 @@ it('leaves after a refusal, and offers a retry after a lost connection', async (
   expect(page.text()).toContain('伯爵红茶')
 })
 
+it('says so when its coupons or the cart\'s count are missing, and gets them at a tap', async () => {
+  const { shop } = await openApp(route('redWine'), { as: 'lin', shop: shop => shop.failEvery(path => /goodsCoupon|cartCount/.test(path) ? { lost: true } : undefined) })
+  shop.failEvery(undefined)
+  expect(page.text()).not.toMatch(/领券|购物车 \d/)
+  await page.tap('内容可能不是最新，点击刷新')
+  expect(page.text()).toMatch(/领券.*购物车 \d/)
+})
+
 it('requests the goods with the promotion of its query', async () => {
   for (const [more, terms] of [
     ['', {}],
