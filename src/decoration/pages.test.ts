@@ -25,6 +25,16 @@ describe('a micro page', () => {
     expect(storage.get('searchData')).toBeUndefined()
   })
 
+  it('gets a name whose reply was lost on the next visit', async () => {
+    const { shop } = await openExample(examples['micro-beauty'], { shop: shop => shop.failEvery(path => path.includes('/micro_page/') ? { lost: true } : undefined) })
+    expect(page.has('美妆馆')).toBe(false)
+    shop.failEvery(undefined)
+    navigateTo('/pages_cart/search/search')
+    await page.settle()
+    await page.back()
+    expect(page.has('美妆馆')).toBe(true)
+  })
+
   it('does not request the blocks that only the home page has', async () => {
     const { shop } = await showBlock('today_reco_com', {}, { micro: true })
     expect(sentTo(shop, '/api/component/today_recommend')).toEqual([])
