@@ -56,26 +56,28 @@ describe('binding Alipay', () => {
   })
 })
 
+/** The bank card's fields, each with the prompt for it. */
+const fields = (shop: Demo): [string, () => Promise<unknown>][] => [
+  ['请选择银行', () => page.tap('选择银行:').then(page.reachBottom).then(() => page.tap('宁波银行'))],
+  ['请输入银行卡号', () => page.fill('银行卡号:', CARD)],
+  ['请输入真实姓名', () => page.fill('真实姓名:', '林小满')],
+  ['请输入身份证号', () => page.fill('身份证号:', ID_NUMBER)],
+  ['请上传身份证人像面', () => page.choose('上传身份证人像面', photo())],
+  ['请上传身份证国徽面', () => page.choose('上传身份证国徽面', photo())],
+  ['请选择省', () => pick('省', '浙江省')],
+  ['请选择市', () => pick('市', '杭州市').then(() => pick('区', '西湖区')).then(() => pick('浙江省', '江苏省'))],
+  ['请选择市', () => pick('市', '南京市')],
+  ['请选择区', () => pick('区', '玄武区')],
+  ['请输入详细地址', () => page.fill('address', '中山路1号')],
+  ['请输入手机号', () => page.fill('手机号:', '13900001111')],
+  ['请输入验证码', () => enterCode(shop, '13900001111')],
+]
+
 describe('binding a bank card', () => {
   it('asks for each field in turn, keeps them through failures, and stores none', async () => {
     const { shop } = await openExample(examples['bind-account'])
     await page.tap('银行卡')
-    const steps: [string, () => Promise<unknown>][] = [
-      ['请选择银行', () => page.tap('选择银行:').then(page.reachBottom).then(() => page.tap('宁波银行'))],
-      ['请输入银行卡号', () => page.fill('银行卡号:', CARD)],
-      ['请输入真实姓名', () => page.fill('真实姓名:', '林小满')],
-      ['请输入身份证号', () => page.fill('身份证号:', ID_NUMBER)],
-      ['请上传身份证人像面', () => page.choose('上传身份证人像面', photo())],
-      ['请上传身份证国徽面', () => page.choose('上传身份证国徽面', photo())],
-      ['请选择省', () => pick('省', '浙江省')],
-      ['请选择市', () => pick('市', '杭州市').then(() => pick('区', '西湖区')).then(() => pick('浙江省', '江苏省'))],
-      ['请选择市', () => pick('市', '南京市')],
-      ['请选择区', () => pick('区', '玄武区')],
-      ['请输入详细地址', () => page.fill('address', '中山路1号')],
-      ['请输入手机号', () => page.fill('手机号:', '13900001111')],
-      ['请输入验证码', () => enterCode(shop, '13900001111')],
-    ]
-    for (const [prompt, fill] of steps) {
+    for (const [prompt, fill] of fields(shop)) {
       await page.tap('申请')
       expect(page.toast()).toBe(prompt)
       await fill()
@@ -125,6 +127,21 @@ describe('binding a bank card', () => {
     await page.fill('银行卡号:', CARD)
     await page.tap('重新加载')
     expect([page.value('银行卡号:'), page.value('身份证号:')]).toEqual([CARD, ID_NUMBER])
+  })
+
+  it('never replaces a registration that could not be loaded', async () => {
+    const { shop } = await openExample(examples['bank-card-sent-back'], { shop(shop) {
+      const { accounts, applicant } = shop.use(affiliate)
+      Object.assign(accounts(applicant).bank!, { request_no: 'R7' })
+      shop.fail(REGISTER, { lost: true }, { lost: true })
+    } })
+    await page.tap('银行卡')
+    for (const [, fill] of fields(shop)) await fill()
+    const sent = () => sentTo(shop, REGISTER).filter(({ code }) => code)
+    await page.tap('申请')
+    expect(sent()).toEqual([])
+    await page.tap('申请')
+    expect(sent()).toMatchObject([{ request_no: 'R7', account_info: { bankCardNo: CARD } }])
   })
 })
 

@@ -41,10 +41,15 @@ export function useBankAccount() {
     },
   })
 
+  /** There may be a registration, which a new one must not replace. */
+  const isUnanswered = () => !stored.data && !stored.error && stored.state !== 'ended'
+
   async function submit() {
     const gap = firstGap(form)
-    if (gap) toast(gap)
-    else await send(() => call(registerBankCard, toRegistration(form, stored.data)))
+    if (gap) return toast(gap)
+    if (isUnanswered()) await stored.load()
+    if (isUnanswered() || isSubmitted(stored.data)) return
+    await send(() => call(registerBankCard, toRegistration(form, stored.data)))
   }
 
   return reactive({
