@@ -143,6 +143,17 @@ describe('binding a bank card', () => {
     await page.tap('申请')
     expect(sent()).toMatchObject([{ request_no: 'R7', account_info: { bankCardNo: CARD } }])
   })
+
+  it.each(['bank-card-sent-back', 'bound-accounts'] as const)('offers to load again what was lost: %s', async (example) => {
+    await openExample(examples[example], { shop(shop) {
+      for (const path of ['/api/bank_code', '/api/areas/index', '/api/yeepay/get_img']) shop.fail(path, { lost: true })
+    } })
+    await page.tap('银行卡')
+    expect([page.text(), photos()]).toEqual([expect.not.stringMatching(/银行卡号.*浙江省/), ['data']])
+    for (const action of ['点击刷新', '加载失败，点击重试']) await page.tap(action)
+    expect([page.text(), photos()]).toEqual([expect.stringMatching(/(宁波|招商)银行.*浙江省 ?杭州市 ?西湖区/), ['data', 'data']])
+    expect(page.has('点击刷新')).toBe(false)
+  })
 })
 
 it('the read-only view masks its numbers', async () => {
