@@ -1,8 +1,9 @@
 import { beforeEach, describe, expect, it } from 'vitest'
+import examples from '#demo/features/checkout/examples'
 import { simulateHost } from '#demo/host'
 import type { createDemo } from '#demo/index'
 import { reLaunch } from '@/kit/stack'
-import { openApp } from '@/testing/open-app'
+import { openApp, openExample } from '@/testing/open-app'
 import { keepGiftCardPayment } from '../wechat-pay'
 import type { PaymentGift } from './api'
 
@@ -86,6 +87,16 @@ describe('a coupon for the purchase', () => {
 it('offers no gift and no points where there are none', async () => {
   const { page } = await result('', {}, shop => shop.fail('/api/v2/buyForIntegral', { reply: { code: 200, data: [] } }))
   expect(page.text()).toMatch(/￥20.00 支付方式:余额支付 支付成功，您可去 订单详情 里查看详情$/)
+})
+
+it.each([
+  ['lost', true, { lost: true }],
+  ['refused', false, { reply: { code: 400, msg: '系统繁忙' } }],
+] as const)('when the request for the amount is %s, a retry is offered: %s', async (_, offers, fault) => {
+  const { page } = await openExample(examples['pay-result'], { shop: shop => shop.fail('/api/v2/payGift', fault) })
+  expect([page.has('支付成功'), page.has('加载失败，点击重试')]).toEqual([true, offers])
+  if (offers) await page.tap('加载失败，点击重试')
+  expect([page.has('支付方式:微信支付'), page.has('立即领取')]).toEqual([offers, offers])
 })
 
 describe('buying the same again', () => {

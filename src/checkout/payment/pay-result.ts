@@ -1,5 +1,6 @@
 import { computed, reactive, ref } from 'vue'
 import { useBusy } from '@/common/composables/use-busy'
+import { useLoad } from '@/common/composables/use-load'
 import { withTimeout } from '@/common/utils/timeout'
 import { usePage } from '@/kit/page'
 import { loading, toast } from '@/kit/toast'
@@ -8,7 +9,6 @@ import { announce, onAnnounced } from '@/shell/events'
 import { goodsToBuyAgain } from '@/goods/api'
 import { addToCart } from '@/cart/api'
 import { buyGoods, forgetPurchase, lastPurchase } from '../purchase'
-import type { PaymentGift } from './api'
 import { groupOfOrder, paymentGift } from './api'
 import { earnedPoints, isKnownPaid, rememberPaid } from './paid-orders'
 import { paymentStatus } from './pending-payments'
@@ -21,14 +21,15 @@ export function usePayResult() {
   const isSeveral = query.fromcart === '1'
   const isGroupBuy = query.collage === '1' && query.direct_purchase === '2'
 
-  const gift = ref<PaymentGift>()
+  // The claims below would have it read again at once.
+  const gift = useLoad(() => withTimeout(call(paymentGift, { order_no })), { immediate: false, reloads: false })
   async function loadGift() {
-    const reply = await withTimeout(call(paymentGift, { order_no }))
-    if (reply.ok) gift.value = reply.data
+    const done = loading('请稍候')
+    await gift.load()
+    done()
   }
   const points = ref<number>()
-  const done = loading('请稍候')
-  const gifts = loadGift().then(done)
+  const gifts = loadGift()
   const showPoints = () => { points.value = earnedPoints(order_no) }
   showPoints()
   onAnnounced('pointsEarned', showPoints)
@@ -42,9 +43,9 @@ export function usePayResult() {
   const toOrder = () => opening.run(async () => {
     await gifts
     const order = { order_id: query.order_id, order_no, fromSuccess: 1 }
-    if (gift.value?.promotion_type === 4) {
+    if (gift.data?.promotion_type === 4) {
       hasShownRebateGroup = true
-      return page.navigateTo('/pages_microPage/groupRebate/groupRebateInfo', { group_id: gift.value.promotion_id })
+      return page.navigateTo('/pages_microPage/groupRebate/groupRebateInfo', { group_id: gift.data.promotion_id })
     }
     // Back from all others leads to the user tab, never to this page again.
     if (Number(query.isBuyItNow)) return page.redirectTo('/pages_microPage/buyItNow/buyItNowOrderDetail', order)
