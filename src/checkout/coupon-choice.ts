@@ -1,9 +1,12 @@
-import { reactive, ref } from 'vue'
+import { computed, reactive, ref } from 'vue'
+import type { Load } from '@/common/composables/use-load'
 import { usePagedList } from '@/common/composables/use-paged-list'
 import { latestOnly } from '@/common/utils/latest-only'
 import type { Amount } from '@/common/utils/money'
 import { cents } from '@/common/utils/money'
 import { callWithTimeout as call } from '@/common/utils/timeout'
+import { confirm } from '@/kit/dialog'
+import type { Page } from '@/kit/page'
 import { toast } from '@/kit/toast'
 import type { Id } from '@/shell/schema'
 import { applyCoupon, redeemCoupon, usableCoupons } from './submit/api'
@@ -34,6 +37,15 @@ export function useCouponList(goods: GoodsOfOrder, firstPageOnly = false) {
   })
 }
 
+/** Why a list has no voucher to choose. A refused list counts as empty. `isStopped`: a list that has not begun won't begin by itself. */
+export function whyNoVoucher({ state, error }: Pick<Load<unknown>, 'state' | 'error'>, isStopped = false) {
+  if (state === 'idle' || state === 'ended' || error) return '无可用'
+  return state === 'loading' && !isStopped ? '加载中' : '加载失败'
+}
+
+/** Where the server keeps failing, the shopper may go on without the discounts, but knows it. */
+export const acceptsFullPrice = async (page: Page) => page.isTop() && confirm({ text: '优惠金额仍无法获取，继续下单将不享受这些优惠', confirmText: '继续下单' })
+
 /** Validates a coupon code and toasts the error. `strict` refuses the underscore too. */
 export function checkCode(code: string, strict = false): boolean {
   const problem = !code ? '请输入兑换码' : (strict ? /[\W_]/ : /\W/).test(code) ? '兑换码仅可包含字母和数字' : ''
@@ -62,16 +74,19 @@ export function useCouponChoice(goods: GoodsOfOrder, { onApplied, onRefused, str
   const coupons = useCouponList(goods, firstPageOnly)
   const coupon = ref(NONE)
   const isApplying = ref(false)
+  const hasFailed = ref(false)
   const startRequest = latestOnly()
 
   async function radioChange({ id }: { id: Id }) {
     const isLatest = startRequest()
     coupon.value = { id, money: 0 }
     isApplying.value = true
+    hasFailed.value = false
     const reply = await call(applyCoupon, { id, ...goods() })
     if (!isLatest()) return
     isApplying.value = false
-    coupon.value = reply.ok ? { id, money: cents(reply.data.coupon_money) } : NONE
+    hasFailed.value = !reply.ok && reply.reason === 'offline'
+    if (!hasFailed.value) coupon.value = reply.ok ? { id, money: cents(reply.data.coupon_money) } : NONE
     if (reply.ok) return onApplied?.(reply.msg)
     toast(reply.msg)
     onRefused?.()
@@ -83,12 +98,20 @@ export function useCouponChoice(goods: GoodsOfOrder, { onApplied, onRefused, str
     coupon,
     /** The discount is not known yet: don't send the order. */
     isApplying,
+    /** No answer came, so the discount is unknown until the coupon is applied again. */
+    hasFailed,
+    /** What the form shows in place of a discount. Empty while there is one, or a coupon to choose. */
+    problem: computed(() => {
+      if (hasFailed.value) return '加载失败'
+      return coupon.value.money || coupons.rows.some(({ usable }) => usable) ? '' : whyNoVoucher(coupons)
+    }),
     strictCode,
     radioChange,
     noUse() {
       startRequest()
       coupon.value = NONE
       isApplying.value = false
+      hasFailed.value = false
     },
     async getCoupon(code: string) {
       const isRedeemed = await redeemCode(code, strictCode)

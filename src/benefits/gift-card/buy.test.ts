@@ -82,6 +82,31 @@ describe('buying a gift card', () => {
     expect(newestCard().sums.due).toBe(23_900)
   })
 
+  it('says which benefits got no answer, and offers them again', async () => {
+    await open({ shop(shop) {
+      for (const path of ['/api/v2/useCouponList', '/api/Envelope/useEnvelopeList']) shop.fail(path, { lost: true })
+    } })
+    expect(page.text()).toMatch(/优惠券 ?加载失败 ?红包 ?加载失败/)
+    for (const label of ['优惠券', '重新加载', '全场通用券', '确定', '红包', '重新加载', '全店通用红包券']) await page.tap(label)
+    expect(payable()).toBe('￥224.00')
+  })
+
+  it('shows no price, and makes no order, while a chosen benefit got no answer', async () => {
+    const { shop, newestCard } = await open()
+    await chooseBenefits()
+    shop.fail('/api/v2/useCoupon', { lost: true })
+    shop.fail('/api/Envelope/useEnvelope', { lost: true }, { lost: true })
+    await chooseLargeJar(shop)
+    expect([page.has('优惠加载失败'), page.has('提交订单'), page.element().querySelector('.total')]).toEqual([true, false, null])
+    await page.tap('重新加载')
+    expect(page.dialog()).toContain('继续下单将不享受这些优惠')
+    await page.wait(500)
+    await page.tap('继续下单')
+    expect(payable()).toBe('￥369.00')
+    await page.tap('提交订单')
+    expect(newestCard().sums.due).toBe(36_900)
+  })
+
   it('takes no red envelope that is worth the whole price, and sends no id of what is not chosen', async () => {
     const { shop } = await open({ shop(shop) {
       shop.override(giftEnvelopes, () => ({ data: [{ id: 1, denomination: 239, type: 2 }, { id: 2, denomination: 5, type: 1 }] }))

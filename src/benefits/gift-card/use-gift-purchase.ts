@@ -1,4 +1,5 @@
 import { computed, reactive, ref } from 'vue'
+import { acceptsFullPrice } from '@/checkout/coupon-choice'
 import { forgetGiftCardPayment, keepGiftCardPayment, useWechatOrder } from '@/checkout/wechat-pay'
 import { useLoad } from '@/common/composables/use-load'
 import { leaveWithToast, requireLogin } from '@/common/utils/guards'
@@ -76,7 +77,13 @@ export function useGiftPurchase() {
 
   const isPricing = computed(() => offer.state === 'loading' || benefits.isApplying)
 
+  async function retryBenefits() {
+    await benefits.applyAgain()
+    if (benefits.hasFailed && await acceptsFullPrice(page)) benefits.drop()
+  }
+
   async function submit() {
+    if (benefits.hasFailed) return retryBenefits()
     if (!await requireLogin(page, '购买之前需要登录')) return
     const { buy_num, congratulations, remark } = form
     const ids = { coupon_id: benefits.choice.coupon.id || undefined, envelope_id: benefits.envelope.id || undefined }

@@ -8,6 +8,7 @@ import { storage } from '@/kit/storage'
 import { toast } from '@/kit/toast'
 import { id, list, optional, parse } from '@/shell/schema'
 import { store } from '@/shell/store'
+import { acceptsFullPrice } from '../coupon-choice'
 import { closeCheckout, deleteTemporaryLine, openedPurchase } from '../purchase'
 import { useRealNames } from '../real-names'
 import { payable, useBenefits } from './benefits'
@@ -96,11 +97,9 @@ export function useSubmission() {
     if (!placing.isPlaced.value && page.isOpen()) await Promise.all([pricing.load(), realNames.list.refresh()])
   }
 
-  /** Where the server keeps failing, the shopper may go on without the discounts, but knows it. */
   async function retryBenefits() {
     await benefits.resume()
-    const goesOn = benefits.hasFailed && page.isTop() && await confirm({ text: '优惠金额仍无法获取，继续下单将不享受这些优惠', confirmText: '继续下单' })
-    if (goesOn) await benefits.resume({ goOn: true })
+    if (benefits.hasFailed && await acceptsFullPrice(page)) await benefits.resume({ goOn: true })
   }
 
   async function isComplete() {

@@ -83,11 +83,14 @@ it('sends a claim once, and opens the orders when nothing is left to pay', async
 })
 
 it('applies the coupon again to a new specification, and drops one that no longer fits', async () => {
-  await openExample(examples['claim-cross-border'])
+  const { shop } = await openExample(examples['claim-cross-border'])
   await chooseSpec('两件装')
   await tickCoupon('满129减20元优惠券 20元')
   await page.tap('确定')
+  shop.fail('/api/v2/useCoupon', { lost: true })
   await chooseSpec('单件装')
+  expect([page.has('优惠加载失败'), page.has('提交订单')]).toEqual([true, false])
+  await page.tap('重新加载')
   expect([page.toast(), due()]).toEqual(['该优惠券不满足使用条件', '￥58.00'])
 })
 
@@ -107,7 +110,7 @@ it('ignores the discount of a coupon that is no longer chosen, and never shows l
 
 it('says "none" only of coupons that it has loaded, and lists unusable ones that have no id', async () => {
   const { shop } = await openExample(examples['claim-gift'], { shop: shop => shop.fail('/api/v2/useCouponList', { lost: true }) })
-  expect(page.has('无可用')).toBe(false)
+  expect(page.text()).toMatch(/优惠券 ?加载失败/)
   shop.override(usableCoupons, () => ({ cant_use: [{ title: '大额券' }] }))
   await page.tap('优惠券')
   await page.tap('重新加载')

@@ -78,12 +78,13 @@ export function useClaim(id: Id) {
 
   /** Of all that the order is made from. `failed`: no answer came, so what is on screen may be out of date. */
   const state = computed(() => {
-    const states: RequestState[] = [info.error ? 'ended' : info.state, delivery.state, freightState.value, addressType.value ? realNames.state : 'ended']
+    const states: RequestState[] = [info.error ? 'ended' : info.state, delivery.state, freightState.value, addressType.value ? realNames.state : 'ended', choice.hasFailed ? 'failed' : 'ended']
     return states.find(state => state === 'loading') ?? (states.every(state => state === 'ended') ? 'ended' : 'failed')
   })
   async function reload() {
     await Promise.all([info.load(), delivery.refresh(), realNames.list.refresh()])
     if (freightState.value === 'failed') await loadFreight()
+    if (choice.hasFailed) await choice.radioChange(choice.coupon)
   }
 
   onShow(() => {
