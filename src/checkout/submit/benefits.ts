@@ -46,7 +46,7 @@ export function useBenefits(preview: () => OrderPreview) {
   const { coupon, envelope } = vouchers
   const full = ref(0)
   const first = ref(0)
-  const points = ref({ money: 0, use_point: 0 })
+  const points = ref({ money: 0, use_point: 0, isLost: false })
   const usesPoints = ref(false)
   const off = computed(() => coupon.value.money + envelope.value.money + full.value + first.value)
   let wantsCoupon = true
@@ -103,7 +103,7 @@ export function useBenefits(preview: () => OrderPreview) {
       const reply = await call(pointsSetOff, { amount: yuanNumber(preview().total + preview().freight - off.value) })
       return {
         isLost: isLost(reply) && usesPoints.value,
-        commit: () => { points.value = reply.ok ? { money: cents(reply.data.set_off_amount), use_point: reply.data.use_point } : { money: 0, use_point: 0 } },
+        commit: () => { points.value = { money: reply.ok ? cents(reply.data.set_off_amount) : 0, use_point: reply.ok ? reply.data.use_point : 0, isLost: isLost(reply) } },
       }
     },
   }
@@ -140,6 +140,7 @@ export function useBenefits(preview: () => OrderPreview) {
     envelope,
     full,
     first,
+    /** `isLost`: the offer is unknown. Unless the shopper has ticked it, the order can go without. */
     points,
     usesPoints,
     /** Coupon, envelope and both reductions together. */

@@ -286,7 +286,7 @@ describe('benefits', () => {
       shop.fail('/api/v2/useCoupon', { reply: { msg: '优惠券已失效' } })
       shop.fail('/api/v2/useRedEnvelope', { reply: { msg: '找不到可使用的新人红包！' } })
       shop.fail('/api/v2/fullReductionAmount', { reply: { msg: '系统繁忙' } })
-      shop.fail('/api/point_set_off', { lost: true })
+      shop.fail('/api/point_set_off', { reply: { msg: '系统繁忙' } })
     } })
     expect(payableShown()).toBe(12_800)
     await page.tap('提交订单')
@@ -301,6 +301,14 @@ describe('benefits', () => {
     expect([newOrders(), payableShown()]).toEqual([[], 11_300])
     await submit()
     expect([page.path(), charged()]).toEqual([PAYMENT, 11_300])
+  })
+
+  it('from points are offered again after a lost reply, which blocks nothing', async () => {
+    await buy('redWine', { change: shop => shop.fail('/api/point_set_off', { lost: true }) })
+    expect([payableShown(), page.has('积分抵扣加载失败')]).toEqual([11_300, true])
+    await page.tap('加载失败，点击重试')
+    await page.tap('使用积分抵扣')
+    expect(payableShown()).toBeLessThan(11_300)
   })
 
   it('that can never be loaded are given up only knowingly', async () => {
