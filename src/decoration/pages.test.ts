@@ -81,11 +81,14 @@ describe('an article', () => {
     expect([sentTo(shop, '/api/v3/articleCollection').length, sentTo(shop, '/api/v3/articleView').length]).toEqual([0, 2])
   })
 
-  it.each([[{ lost: true }], [{ reply: { code: 404 } }]] as const)('is left after %o', async (fault) => {
+  it.each([
+    ['is left after a refusal', { reply: { code: 404 } }, '暂无内容', '/pages/index/index'],
+    ['stays after a lost reply', { lost: true }, '网络连接失败！', article.route],
+  ] as const)('%s', async (_, fault, text, path) => {
     await openExample(article, { shop: shop => shop.fail('/api/v3/ArticleComponentInfo', fault) })
-    expect(page.toast()).toBe('暂无内容')
+    expect(page.toast()).toBe(text)
     await page.wait(500)
-    expect(page.path()).toBe('/pages/index/index')
+    expect(page.path()).toBe(path)
   })
 })
 

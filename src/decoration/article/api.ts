@@ -1,5 +1,5 @@
 import { mutation, query } from '@/shell/endpoint'
-import type { Id } from '@/shell/schema'
+import type { Id, Infer } from '@/shell/schema'
 import { amount, flag, id, list, number, required, text } from '@/shell/schema'
 
 const ArticleDetail = {
@@ -15,6 +15,7 @@ const ArticleDetail = {
   likes: flag,
   likes_total: number,
 }
+export type Article = Infer<typeof ArticleDetail>
 export const articleInfo = query<{ component_id?: string, id?: string }>('GET /api/v3/ArticleComponentInfo').returns(ArticleDetail)
 export const articleView = mutation<{ article_id: Id }>('GET /api/v3/articleView', { quiet: true, affects: 'nothing' })
 export const articleCollection = mutation<{ article_id: Id, collection: 0 | 1 }>('GET /api/v3/articleCollection', { affects: 'sender' })

@@ -1,21 +1,20 @@
 import { useBusy } from '@/common/composables/use-busy'
+import type { Load } from '@/common/composables/use-load'
 import { useLoad } from '@/common/composables/use-load'
 import { leaveWithToast, requireLogin } from '@/common/utils/guards'
 import type { Page } from '@/kit/page'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
+import type { Article } from './api'
 import { articleCollection, articleInfo, articleLikes, articleView } from './api'
 
 /** An article, and the shopper's favourite and like. Every load counts as a view. */
 export function useArticle(page: Page) {
-  let isShown = false
-  const article = useLoad(async () => {
+  const article: Load<Article> = useLoad(async () => {
     const reply = await call(articleInfo, { component_id: page.query.cid, id: page.query.id })
     if (reply.ok) void call(articleView, { article_id: reply.data.id })
-    else if (!isShown && reply.reason !== 'session') void leaveWithToast(page, '暂无内容', { delay: 500 })
-    isShown ||= reply.ok
     return reply
-  })
+  }, { onRefused: () => { if (!article.data) void leaveWithToast(page, '暂无内容', { delay: 500 }) } })
 
   // Busy until the record is reloaded: the next tap is built from it.
   const { busy, run } = useBusy()
