@@ -171,12 +171,14 @@ describe('a shared goods', () => {
     expect(sentTo(shop, '/api/v2/LuckyDraw/shareTask')).toHaveLength(1)
   })
   const rewarding = () => replyWith('tea', { shareCoupon: 3 })
-  it('rewards the friend who shared it, at each visit', async () => {
+  it('rewards the friend who shared it, once at each visit', async () => {
     const { shop } = await openApp(route('tea', '&u_id=31&s_id=2'), { shop: await rewarding() })
     expect(store.scene).toEqual({ sid: '2', pid: '31' })
+    const rewards = () => sentTo(shop, '/api/v2/shareReceiveCoupon')
+    expect(rewards()).toEqual([{ goods_id: goods.tea.id, user_id: '31' }])
     runHooks(topPage(), 'show')
     await page.settle()
-    expect(sentTo(shop, '/api/v2/shareReceiveCoupon')).toEqual(Array.from({ length: 2 }, () => ({ goods_id: goods.tea.id, user_id: '31' })))
+    expect(rewards()).toHaveLength(2)
   })
   it('rewards nobody when nobody shared it', async () => {
     const { shop } = await openApp(route('tea'), { shop: await rewarding() })

@@ -27,5 +27,5 @@ export const goodsCoupons = query<{ goods_id: Id }>('GET /api/v2/goodsCoupon').r
 export const couponCentre = query('POST /api/v2/receiveCouponCenter').returns(list(ReceivableCoupon))
 /** Also answers 200 with "优惠券活动已关闭！", which means that nothing was taken. */
 export const receiveCoupon = mutation<{ coupon_id: Id }>('POST /api/v2/receiveCoupon')
-/** Rewards the sharer of a goods. */
-export const shareReceiveCoupon = mutation<{ goods_id: Id, user_id: Id }>('POST /api/v2/shareReceiveCoupon')
+/** Rewards the sharer of a goods, so nothing changes for the visitor. */
+export const shareReceiveCoupon = mutation<{ goods_id: Id, user_id: Id }>('POST /api/v2/shareReceiveCoupon', { affects: 'nothing' })
