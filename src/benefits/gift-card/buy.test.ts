@@ -60,12 +60,14 @@ describe('buying a gift card', () => {
     expect(orders(shop)).toMatchObject([{ pay_type: 1, code: 'wx-code' }])
   })
 
-  it('applies the benefits again for a new specification, and holds the order until they are known', async () => {
+  it('applies the benefits again for a new specification, even a late one, and holds the order until they are known', async () => {
     const { shop, newestCard } = await open({ shop: (shop) => { shop.coupons.left(shop.people.lin).find(({ title }) => title === '全场通用券')!.amount = 30_000 } })
     for (const label of ['主题2', '优惠券', '全场通用券', '确定']) await page.tap(label)
     expect(payable()).toBe('￥0.00')
-    const release = stallRequest('/useCoupon')
+    shop.fail('/api/v2/showGiftCard', { lost: true })
     await chooseLargeJar(shop)
+    const release = stallRequest('/useCoupon')
+    await page.tap('点击刷新')
     expect(page.isDisabled('提交订单')).toBe(true)
     await release()
     expect(payable()).toBe('￥79.00')

@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { acceptsFullPrice } from '@/checkout/coupon-choice'
 import { forgetGiftCardPayment, keepGiftCardPayment, useWechatOrder } from '@/checkout/wechat-pay'
 import { useLoad } from '@/common/composables/use-load'
@@ -52,12 +52,14 @@ export function useGiftPurchase() {
     wantedSpec = spec_sku
     await offer.load()
     if (offer.state === 'failed' && offer.data) toast(offer.error)
-    if (offer.state !== 'ended') return
-    form.active = 0
-    getMyCoupon()
-    await benefits.applyAgain()
   }
   void getCardList()
+  // The offer also reloads by itself.
+  watch(() => offer.data?.spec_sku, () => { form.active = 0 })
+  watch(() => offer.data?.goodsInfo.goods_money, () => {
+    getMyCoupon()
+    void benefits.applyAgain()
+  })
 
   /** This page makes one order only. */
   const isOrdered = ref(false)
