@@ -129,7 +129,7 @@ describe('binding a bank card', () => {
     expect([page.value('银行卡号:'), page.value('身份证号:')]).toEqual([CARD, ID_NUMBER])
   })
 
-  it('never replaces a registration that could not be loaded', async () => {
+  it('never replaces a registration that could not be loaded, nor sends the form once it is late', async () => {
     const { shop } = await openExample(examples['bank-card-sent-back'], { shop(shop) {
       const { accounts, applicant } = shop.use(affiliate)
       Object.assign(accounts(applicant).bank!, { request_no: 'R7' })
@@ -139,6 +139,10 @@ describe('binding a bank card', () => {
     for (const [, fill] of fields(shop)) await fill()
     const sent = () => sentTo(shop, REGISTER).filter(({ code }) => code)
     await page.tap('申请')
+    const release = stallRequest(REGISTER)
+    await page.tap('申请')
+    await page.wait(15_000)
+    await release()
     expect(sent()).toEqual([])
     await page.tap('申请')
     expect(sent()).toMatchObject([{ request_no: 'R7', account_info: { bankCardNo: CARD } }])

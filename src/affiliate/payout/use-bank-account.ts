@@ -2,7 +2,8 @@ import { computed, reactive, ref, watch } from 'vue'
 import { getVerifyCode } from '@/account/api'
 import { useLoad } from '@/common/composables/use-load'
 import { useSendOnce } from '@/common/composables/use-send-once'
-import { toast } from '@/kit/toast'
+import { sleep } from '@/kit/sleep'
+import { REQUEST_TIMEOUT, toast } from '@/kit/toast'
 import { call } from '@/shell/api'
 import { bankRegistration, registerBankCard } from './api'
 import { firstGap, formOf, isSubmitted, toRegistration } from './bank-form'
@@ -47,7 +48,8 @@ export function useBankAccount() {
   async function submit() {
     const gap = firstGap(form)
     if (gap) return toast(gap)
-    if (isUnanswered()) await stored.load()
+    // A later answer must not send the form: the shopper may be editing it by then.
+    if (isUnanswered()) await Promise.race([stored.load(), sleep(REQUEST_TIMEOUT)])
     if (isUnanswered() || isSubmitted(stored.data)) return
     await send(() => call(registerBankCard, toRegistration(form, stored.data)))
   }
