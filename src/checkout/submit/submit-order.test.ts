@@ -306,7 +306,10 @@ describe('benefits', () => {
   it('from points are offered again after a lost reply, which blocks nothing', async () => {
     await buy('redWine', { change: shop => shop.fail('/api/point_set_off', { lost: true }) })
     expect([payableShown(), page.has('积分抵扣加载失败')]).toEqual([11_300, true])
+    const release = stallRequest('/api/point_set_off')
     await page.tap('加载失败，点击重试')
+    expect(page.has('积分抵扣加载中')).toBe(true)
+    await release()
     await page.tap('使用积分抵扣')
     expect(payableShown()).toBeLessThan(11_300)
   })
