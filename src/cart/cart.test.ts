@@ -302,11 +302,14 @@ it.each([1, 2, 3])('loads more recommendations on scrolling, in style %i', async
   expect(sentTo(shop, '/api/v3/recommendedGoods')).toEqual([{ page: '2', limit: '10' }])
 })
 
-it('offers to load settings whose reply was lost, with the recommendations', async () => {
-  await openCart({ redWine: 1 }, shop => shop.fail('api/v3/previewRecommendedGoods', { lost: true }))
+it.each([
+  ['', '加载失败，点击重试', ['api/v3/previewRecommendedGoods']],
+  [' with the cart', '重新加载', ['api/v3/previewRecommendedGoods', '/api/v2/ShowCart']],
+])('offers to load settings whose reply was lost%s, with the recommendations', async (_, action, lost) => {
+  await openCart({ redWine: 1 }, (shop) => { for (const path of lost) shop.fail(path, { lost: true }) })
   expect(page.has('为你推荐')).toBe(false)
-  await page.tap('加载失败，点击重试')
-  expect([page.has('为你推荐'), page.has('加载失败，点击重试')]).toEqual([true, false])
+  await page.tap(action)
+  expect([page.has('为你推荐'), page.has('加载失败'), names().length]).toEqual([true, false, 1])
 })
 
 it('increments a quantity sent as text, under a layout without its cart block', async () => {
