@@ -7,7 +7,7 @@ import { cents } from '@/common/utils/money'
 import { callWithTimeout as call } from '@/common/utils/timeout'
 import { confirm } from '@/kit/dialog'
 import type { Page } from '@/kit/page'
-import { toast } from '@/kit/toast'
+import { clearToast, toast } from '@/kit/toast'
 import type { Id } from '@/shell/schema'
 import { applyCoupon, redeemCoupon, usableCoupons } from './submit/api'
 
@@ -44,7 +44,12 @@ export function whyNoVoucher({ state, error }: Pick<Load<unknown>, 'state' | 'er
 }
 
 /** Where the server keeps failing, the shopper may go on without the discounts, but knows it. */
-export const acceptsFullPrice = async (page: Page) => page.isTop() && confirm({ text: '优惠金额仍无法获取，继续下单将不享受这些优惠', confirmText: '继续下单' })
+export async function acceptsFullPrice(page: Page): Promise<boolean> {
+  if (!page.isTop()) return false
+  // The lost connection's toast would cover the question.
+  clearToast()
+  return confirm({ text: '优惠金额仍无法获取，继续下单将不享受这些优惠', confirmText: '继续下单' })
+}
 
 /** Validates a coupon code and toasts the error. `strict` refuses the underscore too. */
 export function checkCode(code: string, strict = false): boolean {

@@ -101,7 +101,7 @@ describe('buying a gift card', () => {
     await chooseLargeJar(shop)
     expect([page.has('优惠加载失败'), page.has('提交订单'), page.element().querySelector('.total')]).toEqual([true, false, null])
     await page.tap('重新加载')
-    expect(page.dialog()).toContain('继续下单将不享受这些优惠')
+    expect([page.dialog(), page.toast()]).toEqual([expect.stringContaining('继续下单将不享受这些优惠'), undefined])
     await page.wait(500)
     await page.tap('继续下单')
     expect(payable()).toBe('￥369.00')
