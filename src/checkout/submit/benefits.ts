@@ -101,9 +101,10 @@ export function useBenefits(preview: () => OrderPreview) {
     },
     async points() {
       const reply = await call(pointsSetOff, { amount: yuanNumber(preview().total + preview().freight - off.value) })
+      const offer = reply.ok ? { money: cents(reply.data.set_off_amount), use_point: reply.data.use_point } : { money: 0, use_point: 0 }
       return {
         isLost: isLost(reply) && usesPoints.value,
-        commit: () => { points.value = { money: reply.ok ? cents(reply.data.set_off_amount) : 0, use_point: reply.ok ? reply.data.use_point : 0, isLost: isLost(reply) } },
+        commit: () => { points.value = { ...offer, isLost: isLost(reply) } },
       }
     },
   }
