@@ -84,6 +84,16 @@ describe('buying a gift card', () => {
     expect(newestCard().sums.due).toBe(23_900)
   })
 
+  it('keeps the ordered specification on screen after a lost order', async () => {
+    const { shop } = await open()
+    shop.fail('/api/v2/showGiftCard', { lost: true })
+    await chooseLargeJar(shop)
+    shop.fail('/api/v2/buyGiftCard', { replyLost: true })
+    await page.tap('提交订单')
+    await page.wait(5000)
+    expect(payable()).toBe('￥239.00')
+  })
+
   it('says which benefits got no answer, and offers them again', async () => {
     await open({ shop(shop) {
       for (const path of ['/api/v2/useCouponList', '/api/Envelope/useEnvelopeList']) shop.fail(path, { lost: true })

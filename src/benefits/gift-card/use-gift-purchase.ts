@@ -91,6 +91,8 @@ export function useGiftPurchase() {
     const ids = { coupon_id: benefits.choice.coupon.id || undefined, envelope_id: benefits.envelope.id || undefined }
     const order = { goods_id, spec_sku: offer.data!.spec_sku, skin: skin.value, buy_num, congratulations, remark, pay_type: 1 as const, ...ids }
     const money = payable.value
+    // A reload must not bring another one that failed to load earlier.
+    wantedSpec = order.spec_sku
     await buy(async (code) => {
       const reply = await call(buyGiftCard, { ...order, code })
       if (!reply.ok) return reply
