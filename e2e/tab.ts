@@ -73,6 +73,8 @@ export async function openTab(origin: string, storage: Record<string, unknown> =
 
   let last = { x: 0, y: 0 }
   async function tap(target: Locator) {
+    // Until nothing covers it, such as a closing sheet: the app counts a pause between taps only from then.
+    await target.tap({ trial: true })
     let box = null
     // The page may replace what it has just found.
     while (!box) box = await target.boundingBox()
