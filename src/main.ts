@@ -10,7 +10,7 @@ import { firstPageReady, openLaunchLink, pauseStack, restoreStack, topPage } fro
 import { openStorage, storage } from './kit/storage'
 import { packageName, readEdition } from './shell/edition'
 import { earlyRepliesArrived } from './shell/http'
-import { onLaunch, onShow } from './shell/lifecycle'
+import { onAppShow, onLaunch } from './shell/lifecycle'
 import { followSession } from './shell/loads'
 import { followOtherTabs, store } from './shell/store'
 import { requestHomeEarly } from './decoration/head-start'
@@ -40,12 +40,12 @@ function launch(root: Element) {
   let options = topPage()
   let inFront = true
   void onLaunch()
-  onShow(options)
+  onAppShow(options)
 
   void listenToApp({
     shown() {
       inFront = true
-      onShow(options)
+      onAppShow(options)
       pauseStack(false)
     },
     hidden() {
@@ -59,7 +59,7 @@ function launch(root: Element) {
       openLaunchLink(route)
       options = topPage()
       // A launch link arrives after the first show; a link that resumes the app is followed by `shown`.
-      if (inFront) onShow(options)
+      if (inFront) onAppShow(options)
     },
   })
 

@@ -4,7 +4,7 @@ import { usePagedList } from '@/common/composables/use-paged-list'
 import { latestOnly } from '@/common/utils/latest-only'
 import type { Amount } from '@/common/utils/money'
 import { cents } from '@/common/utils/money'
-import { callWithTimeout as call } from '@/common/utils/timeout'
+import { callWithTimeout } from '@/common/utils/timeout'
 import { confirm } from '@/kit/dialog'
 import type { Page } from '@/kit/page'
 import { clearToast, toast } from '@/kit/toast'
@@ -30,7 +30,7 @@ export function useCouponList(goods: GoodsOfOrder, firstPageOnly = false) {
   return usePagedList(usableCoupons, {
     limit: 10,
     immediate: false,
-    via: call,
+    via: callWithTimeout,
     params: goods,
     rows: ({ can_use, cant_use }) => [...can_use.map(coupon => ({ ...coupon, usable: true })), ...cant_use.map(coupon => ({ ...coupon, usable: false }))],
     isLast: ({ can_use, cant_use }) => firstPageOnly || (can_use.length < 10 && cant_use.length < 10),
@@ -60,7 +60,7 @@ export function checkCode(code: string, strict = false): boolean {
 
 export async function redeemCode(write_off_code: string, strict = false): Promise<boolean> {
   if (!checkCode(write_off_code, strict)) return false
-  const reply = await call(redeemCoupon, { write_off_code })
+  const reply = await callWithTimeout(redeemCoupon, { write_off_code })
   toast(reply.msg)
   return reply.ok
 }
@@ -87,7 +87,7 @@ export function useCouponChoice(goods: GoodsOfOrder, { onApplied, onRefused, str
     coupon.value = { id, money: 0 }
     isApplying.value = true
     hasFailed.value = false
-    const reply = await call(applyCoupon, { id, ...goods() })
+    const reply = await callWithTimeout(applyCoupon, { id, ...goods() })
     if (!isLatest()) return
     isApplying.value = false
     hasFailed.value = !reply.ok && reply.reason === 'offline'

@@ -4,7 +4,7 @@ import { parseQuery } from '@/kit/route'
 import { success, unavailable } from '@/kit/services/result'
 import { host } from '@/kit/services/host'
 import { onAnnounced } from './events'
-import { consentQuery, onShow } from './lifecycle'
+import { consentQuery, onAppShow } from './lifecycle'
 import { followSession } from './loads'
 import { logout, store } from './store'
 
@@ -14,7 +14,7 @@ afterEach(() => { host.loginCode = async () => unavailable })
 async function show(query: Record<string, string>, options?: Parameters<typeof openApp>[1]) {
   const app = await openApp('/pages_user/login_phone/service', options)
   app.shop.received.length = 0
-  onShow({ path: HOME, query })
+  onAppShow({ path: HOME, query })
   await page.settle()
   return app.shop.received.map(({ path, params }) => [path, params] as const)
 }
@@ -80,7 +80,7 @@ describe('the tab bar', () => {
       const after = new Promise<void>(resolve => name === last ? setTimeout(resolve, 100) : resolve())
       shop.fail(`api/v2/${name}`, { after, reply: { code: 200, data } })
     }
-    onShow({ path: HOME, query: {} })
+    onAppShow({ path: HOME, query: {} })
     await page.wait(100)
     expect(store.tabbar.footer_navigation.map(entry => entry.navigation_name)).toEqual(['首页', '分类', '购物车', '我的'])
     expect(store.tabbar.footer_setting.select_color).toBe('#fd72a2')

@@ -14,7 +14,7 @@ const CHANNELS = [1175, 1176, 1177, 1184, 1191, 1193, 1195, 1201]
 
 interface ShowOptions extends Route { scene?: number }
 
-/** Runs once, before the first `onShow`. */
+/** Runs once, before the first `onAppShow`. */
 export async function onLaunch() {
   if (!await isOnline()) appNavigation.navigateTo('/pages/netError/netError')
 }
@@ -22,7 +22,7 @@ export async function onLaunch() {
 let isFirst = true
 
 /** Runs each time the app comes to the foreground. The requests are independent and may finish in any order. */
-export function onShow({ path, query, scene }: ShowOptions) {
+export function onAppShow({ path, query, scene }: ShowOptions) {
   if (scene && CHANNELS.includes(scene)) store.isChannels = true
   // The home page shows the bar itself, once its layout has loaded.
   if (path !== '/pages/index/index') store.showTabbar = true

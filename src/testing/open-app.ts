@@ -8,7 +8,7 @@ import { dialogs } from '@/kit/dialog'
 import { pressBack, topPage } from '@/kit/stack'
 import { openStorage, storage } from '@/kit/storage'
 import { activeToast, clearToast } from '@/kit/toast'
-import { onShow } from '@/shell/lifecycle'
+import { onAppShow } from '@/shell/lifecycle'
 import { startApp } from '@/start'
 import { scrollIntoView } from './intersection'
 
@@ -58,7 +58,7 @@ export async function openApp(route: string | ((shop: Demo) => string), options:
   })
 
   running = startApp(document.querySelector('#app')!, { first: () => [typeof route === 'string' ? route : route(shop)], write: () => {} })
-  if (options.launch) onShow(topPage())
+  if (options.launch) onAppShow(topPage())
   await settle()
   return { page, shop, storage }
 }

@@ -1,5 +1,5 @@
 import { computed, reactive, ref } from 'vue'
-import { callWithTimeout as call } from '@/common/utils/timeout'
+import { callWithTimeout } from '@/common/utils/timeout'
 import { cents, yuanNumber } from '@/common/utils/money'
 import { latestOnly } from '@/common/utils/latest-only'
 import { usePagedList } from '@/common/composables/use-paged-list'
@@ -40,7 +40,7 @@ const isLost = (reply: Reply<unknown>) => !reply.ok && reply.reason !== 'refused
 export function useBenefits(preview: () => OrderPreview) {
   const params = () => ({ goods_money: yuanNumber(preview().total), goods_ids: preview().goods.map(({ goods_id }) => goods_id) })
   const coupons = useCouponList(params)
-  const envelopes = usePagedList(usableEnvelopes, { limit: 10, immediate: false, via: call, params, rows: ({ can_use }) => can_use })
+  const envelopes = usePagedList(usableEnvelopes, { limit: 10, immediate: false, via: callWithTimeout, params, rows: ({ can_use }) => can_use })
 
   const vouchers = { coupon: ref(NONE), envelope: ref(NONE) }
   const { coupon, envelope } = vouchers
@@ -52,8 +52,8 @@ export function useBenefits(preview: () => OrderPreview) {
   let wantsCoupon = true
 
   const requests = {
-    coupon: (id: Id) => call(applyCoupon, { id, ...params() }).then(reply => ({ ...reply, money: cents(reply.ok ? reply.data.coupon_money : 0) })),
-    envelope: (id: Id) => call(applyEnvelope, { id, ...params() }).then(reply => ({ ...reply, money: cents(reply.ok ? reply.data.envelope_money : 0) })),
+    coupon: (id: Id) => callWithTimeout(applyCoupon, { id, ...params() }).then(reply => ({ ...reply, money: cents(reply.ok ? reply.data.coupon_money : 0) })),
+    envelope: (id: Id) => callWithTimeout(applyEnvelope, { id, ...params() }).then(reply => ({ ...reply, money: cents(reply.ok ? reply.data.envelope_money : 0) })),
   }
 
   /** Tries the current voucher, then the server's best. A pick that is refused is not replaced. */
@@ -91,16 +91,16 @@ export function useBenefits(preview: () => OrderPreview) {
     async full() {
       const { goods, total } = preview()
       const goodsData = goods.map(({ goods_id, price, num }) => ({ goods_id, goods_money: yuanNumber(price * num) }))
-      const reply = await call(fullReduction, { goodsData, amount: yuanNumber(total), coupon_money: yuanNumber(coupon.value.money + envelope.value.money) })
+      const reply = await callWithTimeout(fullReduction, { goodsData, amount: yuanNumber(total), coupon_money: yuanNumber(coupon.value.money + envelope.value.money) })
       return { isLost: isLost(reply), commit: () => { full.value = reply.ok ? cents(reply.data.preferential_amount) : 0 } }
     },
     async first() {
       const goods_spec_data = preview().goods.map(({ spec_sku, price, self_support, num }) => ({ spec_sku, goods_money: yuanNumber(price), self_support, buy_num: num }))
-      const reply = await call(firstOrderReduction, { goods_ids: params().goods_ids, goods_spec_data })
+      const reply = await callWithTimeout(firstOrderReduction, { goods_ids: params().goods_ids, goods_spec_data })
       return { isLost: isLost(reply), commit: () => { first.value = reply.ok ? cents(reply.data.first_order_reduction) : 0 } }
     },
     async points() {
-      const reply = await call(pointsSetOff, { amount: yuanNumber(preview().total + preview().freight - off.value) })
+      const reply = await callWithTimeout(pointsSetOff, { amount: yuanNumber(preview().total + preview().freight - off.value) })
       const offer = reply.ok ? { money: cents(reply.data.set_off_amount), use_point: reply.data.use_point } : { money: 0, use_point: 0 }
       return {
         isLost: isLost(reply) && usesPoints.value,

@@ -24,8 +24,8 @@ export function usePricing(purchase: Purchase, query: Query, { onPriced, onFaile
   const cartId = shallowRef(purchase.cartId)
   const preview = shallowRef<OrderPreview>()
   const state = ref<RequestState>('loading')
-  const selectAddress = useChosenAddress(() => purchase.buyGoodsInfo && { specSku: purchase.buyGoodsInfo.spec_sku, goodsNum: purchase.buyGoodsInfo.buy_num })
-  const address = computed(() => selectAddress.chosen ?? preview.value?.address)
+  const addressChoice = useChosenAddress(() => purchase.buyGoodsInfo && { specSku: purchase.buyGoodsInfo.spec_sku, goodsNum: purchase.buyGoodsInfo.buy_num })
+  const address = computed(() => addressChoice.chosen ?? preview.value?.address)
 
   async function request(address_id?: Id): Promise<Reply<OrderPreview>> {
     if (isCart) {
@@ -42,13 +42,13 @@ export function usePricing(purchase: Purchase, query: Query, { onPriced, onFaile
   async function load() {
     const isLatest = startRequest()
     state.value = 'loading'
-    const addressRead = selectAddress.refresh()
-    const id = selectAddress.chosen?.id
+    const addressRead = addressChoice.refresh()
+    const id = addressChoice.chosen?.id
     const [reply] = await Promise.all([request(id), addressRead])
     if (!isLatest()) return
     // The chosen address has been deleted. The default one has its own price.
-    if (id && !selectAddress.chosen) return load()
-    state.value = reply.ok ? selectAddress.state : 'failed'
+    if (id && !addressChoice.chosen) return load()
+    state.value = reply.ok ? addressChoice.state : 'failed'
     if (!reply.ok) return onFailed(reply.msg)
     preview.value = reply.data
     onPriced()
@@ -62,7 +62,7 @@ export function usePricing(purchase: Purchase, query: Query, { onPriced, onFaile
   const cantdel = computed(() => {
     const { goods = [], no_deliver_goods = [] } = preview.value ?? {}
     // A preview's list is about the default address.
-    const ids = [...selectAddress.chosen ? [] : no_deliver_goods, ...refused.value?.destination === destination.value ? refused.value.ids : []]
+    const ids = [...addressChoice.chosen ? [] : no_deliver_goods, ...refused.value?.destination === destination.value ? refused.value.ids : []]
     return goods.filter(line => isAmong(ids, line) || (!isCart && address.value?.is_deliver === 0)).map(line => line.goods_id)
   })
 
@@ -70,7 +70,7 @@ export function usePricing(purchase: Purchase, query: Query, { onPriced, onFaile
     cartId,
     preview,
     state,
-    selectAddress,
+    addressChoice,
     address,
     cantdel,
     load,

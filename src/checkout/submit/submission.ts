@@ -31,7 +31,7 @@ export function useSubmission() {
   const { id: shopper } = store.userInfo
 
   const pricing = usePricing(purchase, query, { onPriced, onFailed })
-  const { preview, selectAddress, address, cantdel } = pricing
+  const { preview, addressChoice, address, cantdel } = pricing
   const benefits = useBenefits(() => preview.value!)
   const realNames = useRealNames()
   const pickUp = usePickUp()
@@ -135,7 +135,7 @@ export function useSubmission() {
     isCart,
     isGroupBuy: Boolean(query.activityId),
     address,
-    isDefault: computed(() => selectAddress.chosen ? selectAddress.chosen.is_default === 1 : true),
+    isDefault: computed(() => addressChoice.chosen ? addressChoice.chosen.is_default === 1 : true),
     cantdel,
     isUndeliverable,
     deliveryTypes,
