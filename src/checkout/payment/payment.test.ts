@@ -403,6 +403,24 @@ describe('an order is paid once', () => {
     expect([app.page.path(), app.sent(CHARGE)]).toEqual([RESULT, []])
   })
 
+  it.each([PayType.wechat, PayType.balance, PayType.storedValueCard])('when a payment outside the app is confirmed after the shopper has opened its page anew, by type %i', async (payType) => {
+    const app = await withPendingPayment()
+    await tapPay(app)
+    const release = stallRequest('/api/queryOrder')
+    await app.page.tap('返回')
+    await app.page.tap('已支付')
+    await open(app, { order_id: app.order.id })
+    await choose(app, payType)
+    if (payType === PayType.balance) await tapPay(app)
+    app.succeed()
+    await release()
+    expect(app.page.path()).toBe(PAYMENT)
+    if (payType === PayType.balance) await enterPassword(app)
+    else await tapPay(app)
+    await app.page.wait(1000)
+    expect([app.page.path(), app.sent(CHARGE), app.sent('/api/h5WxPay').length]).toEqual([RESULT, [], 2])
+  })
+
   it('until the shopper takes the risk, a minute after the shop could first not be asked about a payment outside the app', async () => {
     const app = await withPendingPayment()
     await choose(app, PayType.balance)

@@ -78,6 +78,11 @@ export function usePayment() {
     const { amount } = types
     const isFree = await charge.canSend() && await checks.run(() => external.isStillUnpaid(bill.value!.order_no))
     if (!isFree || bill.value!.state !== 'unpaid' || !page.isTop() || busy.value) return false
+    // Another payment page may have learnt of it since this one read the order.
+    if (isKnownPaid(bill.value!.order_no)) {
+      await onPaid(bill.value!.order_no)
+      return false
+    }
     // The checks may have read the order again.
     if (types.amount !== amount) toast('支付金额已变化，请确认后再支付')
     return types.amount === amount
