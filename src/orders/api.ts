@@ -1,3 +1,4 @@
+import { readShopTime } from '@/common/utils/time'
 import { TradeTypeName } from '@/goods/api'
 import { mutation, query } from '@/shell/endpoint'
 import type { Id, Infer } from '@/shell/schema'
@@ -101,6 +102,13 @@ export const OrderDetail = {
 }
 export type OrderDetail = Infer<typeof OrderDetail>
 export const orderDetail = query<{ order_id: Id }>('GET /api/v2/orderDetail').returns(OrderDetail)
+
+/** When an unpaid order closes, in milliseconds since the epoch. The time left is preferred, because the phone's clock may be wrong. */
+export function payDeadline({ surplus_pay_pime, end_pay_time }: OrderDetail) {
+  const [hours, minutes, seconds] = surplus_pay_pime.match(/^(-?\d+)小时(-?\d+)分钟(-?\d+)秒$/)?.slice(1).map(Number) ?? []
+  // The second that the server counted has begun by now.
+  return hours === undefined ? readShopTime(end_pay_time) : Date.now() + (hours * 3600 + minutes * 60 + seconds) * 1000 - 1
+}
 
 export const OrderListItem = {
   ...Order,

@@ -1,4 +1,4 @@
-import { clockTime, DAY, now } from '#demo/core/clock'
+import { DAY, now } from '#demo/core/clock'
 import { sumAmounts, sumBy } from '#demo/core/sum'
 import type { payBalance, PaymentBenefits, PaymentGift, payStoredValueCard, PayTypeOption } from '@/checkout/payment/api'
 import { groupOfOrder, ordersToPay, payAlipay, payCrossBorder, paymentCoupons, paymentGift, paymentPoints, payPointsGoods, PayType, payTypes, payUnion, payWechatH5, payBalance as payWithBalance, queryPayment, storedValueCards } from '@/checkout/payment/api'
@@ -55,7 +55,6 @@ export function paymentEndpoints(shop: Shop) {
     order_no: order.no,
     random_reduce: yuan(order.sums.random),
     real_total_money: yuan(order.sums.goods + order.sums.freight),
-    end_pay_time: clockTime(order.payUntil),
   })))
 
   // Balance and stored-value cards share one endpoint.

@@ -9,9 +9,9 @@ export const PayTypeOption = { id, pay_type_id: required(number), pay_name: text
 export type PayTypeOption = Infer<typeof PayTypeOption>
 export const payTypes = query('GET /api/v2/orderPayType').returns({ pay_list: list(PayTypeOption), pay_default: { pay_type_id: optional(number) } })
 
-/** Orders that are paid together. `end_pay_time` is local time: "2026-01-31 08:05:00". */
+/** Orders that are paid together. */
 export const ordersToPay = query<{ orderIds: string, type: 3 }>('GET api/Order/complete', { ignoreCode: true })
-  .returns(completeList({ order_no: required(text), real_total_money: required(amount), random_reduce: amount, end_pay_time: text }))
+  .returns(completeList({ order_no: required(text), real_total_money: required(amount), random_reduce: amount }))
 
 /** The arguments of WeChat's payment sheet, apart from the app id. */
 export const WxPayParams = { nonceStr: text, package: required(text), paySign: required(text), signType: text, timeStamp: text }

@@ -1,9 +1,8 @@
 import { mapReply } from '@/common/utils/map-reply'
 import { cents, sum, yuanNumber } from '@/common/utils/money'
-import { readShopTime } from '@/common/utils/time'
 import type { Query } from '@/kit/route'
 import type { OrderDetail } from '@/orders/api'
-import { orderDetail, OrderStatus } from '@/orders/api'
+import { orderDetail, OrderStatus, payDeadline } from '@/orders/api'
 import type { Reply } from '@/shell/api'
 import { call } from '@/shell/api'
 import type { PaymentBenefits } from './api'
@@ -77,7 +76,7 @@ export const billOf = (order: OrderDetail, query: Query = {}): Bill => ({
   total: cents(order.real_total_money),
   ...recordsOf(query, [order]),
   random: cents(order.random_reduce),
-  until: readShopTime(order.end_pay_time),
+  until: payDeadline(order),
   is_assemble: order.is_assemble,
 })
 
@@ -101,7 +100,7 @@ async function severalOrders(query: Query, orderIds: string): Promise<Reply<Bill
       total: sum(orders.map(order => order.real_total_money)),
       ...recordsOf(query, records),
       random: sum(orders.map(order => order.random_reduce)),
-      until: readShopTime(orders[0].end_pay_time),
+      until: payDeadline(records[0]),
     },
   }
 }

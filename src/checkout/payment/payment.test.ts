@@ -3,11 +3,13 @@ import { apiClient } from '#demo/api-client'
 import type { Goods } from '#demo/core/goods'
 import type { Order } from '#demo/core/orders'
 import { simulateHost } from '#demo/host'
+import { orderRecord } from '#demo/records/order'
 import { seedOrder } from '#demo/seeds/orders'
 import { yuan } from '@/common/utils/money'
 import type { QueryInput } from '@/kit/route'
 import { framedPage } from '@/kit/services/external-page'
 import { pauseStack, reLaunch } from '@/kit/stack'
+import { orderDetail } from '@/orders/api'
 import { openApp } from '@/testing/open-app'
 import { stallRequest } from '@/testing/stall'
 import { PayType, queryPayment } from './api'
@@ -736,9 +738,20 @@ describe('an order', () => {
     expect(app.page.text()).toMatch(/\(余额:[1-9]/)
   })
 
+  it.each([1, 2])('counts down from the time that the server states, whatever the phone\'s clock says (orders: %i)', async (count) => {
+    const app = await openApp(PAYMENT, { as: 'lin' })
+    const { unpaid } = app.shop.seeds.orders
+    const other = seedOrder(app.shop, app.shop.people.lin, app.shop.seeds.goods.tea, { paid: false })
+    app.shop.override(orderDetail, ({ order_id }) => Number(order_id) === unpaid.id
+      ? { ...orderRecord(app.shop, unpaid), surplus_pay_pime: '0小时10分钟0秒' }
+      : orderRecord(app.shop, other))
+    await open(app, count > 1 ? { order_ids: `${unpaid.id},${other.id}` } : { order_id: unpaid.id })
+    expect(app.page.text()).toContain('00:09:59')
+  })
+
   it('is shown as closed when its deadline passes', async () => {
     const app = await unpaid()
-    expect(app.page.text()).toContain('00:30:00')
+    expect(app.page.text()).toContain('00:29:59')
     await app.page.wait(30 * 60_000 + 3000)
     expect(app.page.text()).toContain('订单已取消')
   })
@@ -767,8 +780,7 @@ describe('an order', () => {
 
   it('without a deadline can be paid', async () => {
     const app = await unpaid()
-    const { orderRecord } = await import('#demo/records/order')
-    app.shop.fail('/api/v2/orderDetail', { reply: { code: 200, data: { ...orderRecord(app.shop, app.order), end_pay_time: undefined } } })
+    app.shop.fail('/api/v2/orderDetail', { reply: { code: 200, data: { ...orderRecord(app.shop, app.order), surplus_pay_pime: undefined, end_pay_time: undefined } } })
     await open(app, { order_id: app.order.id })
     expect(app.page.text()).not.toContain('剩余时间')
     await pay(app, PayType.balance)
