@@ -1,7 +1,8 @@
 import { reactive, ref } from 'vue'
 import { useTimers } from '@/common/composables/use-timers'
 import { RESEND_DELAY } from '@/common/utils/open-attempts'
-import { choose, confirm } from '@/kit/dialog'
+import { explainUnknownResult } from '@/common/utils/unknown-result'
+import { confirm } from '@/kit/dialog'
 import { onShow, usePage } from '@/kit/page'
 import { storage } from '@/kit/storage'
 import { toast } from '@/kit/toast'
@@ -92,7 +93,7 @@ export function useExternalPayment({ bill, reload, onPaid }: Options) {
     doubts.set(order_no, doubt)
     if (doubt.acceptsRepeat || !page.isTop()) return doubt.acceptsRepeat
     if (!doubt.isOld) toast('支付结果尚未确认，请稍后再试', { ms: 2000 })
-    else doubt.acceptsRepeat = await choose('提示', ['仍要再次支付'], '上一次支付的结果尚未确认，再次支付可能会重复', { cancelText: '我知道了', consent: '我明白可能会重复支付' }) === 0
+    else doubt.acceptsRepeat = await explainUnknownResult('支付', { resend: true }) === 'resend'
     return doubt.acceptsRepeat
   }
 
