@@ -1,3 +1,4 @@
+import { until } from '@vueuse/core'
 import { computed, reactive, ref } from 'vue'
 import { callWithTimeout } from '@/common/utils/timeout'
 import { cents, yuanNumber } from '@/common/utils/money'
@@ -78,7 +79,9 @@ export function useBenefits(preview: () => OrderPreview) {
   }
 
   async function loadList(list: typeof coupons | typeof envelopes): Promise<StepResult> {
-    await list.refresh()
+    void list.refresh()
+    // Not its promise: a reload may replace that request.
+    await until(() => ['loading', 'slow'].includes(list.state)).toBe(false)
     // A refusal has a text.
     return { isLost: list.state === 'failed' && !list.error }
   }

@@ -5,9 +5,9 @@ import { navigateTo, stack, switchTab } from '@/kit/stack'
 import { parse } from '@/shell/schema'
 import { logout } from '@/shell/store'
 import { errors } from '@/testing/console'
-import { page } from '@/testing/open-app'
+import { openApp, page } from '@/testing/open-app'
 import { sentTo } from '@/testing/sent'
-import { stallRequest } from '@/testing/stall'
+import { stallReply, stallRequest } from '@/testing/stall'
 import { addressList, UserAddress } from '../address/api'
 import { buyNow } from './api'
 import type { GoodsName } from '@/testing/checkout'
@@ -324,6 +324,21 @@ describe('benefits', () => {
     await submit()
     expect([page.path(), charged()]).toEqual([PAYMENT, shown])
     expect(shop.received.filter(({ path }) => path === BUY_NOW)).toHaveLength(1)
+  })
+
+  it('include a coupon whose list was reloaded during its first load', async () => {
+    await openApp(({ seeds }) => `/pages_user/goods_detail/goods_detail?goods_id=${seeds.goods.redWine.id}`, { as: 'lin' })
+    const collected = stallReply('/api/Favorites/add')
+    await page.tap('收藏')
+    await page.tap('立即购买')
+    await page.tap('单瓶')
+    const firstList = stallRequest('/api/v2/useCouponList')
+    await page.tap('立即购买')
+    const secondList = stallRequest('/api/v2/useCouponList')
+    await collected()
+    await firstList()
+    await secondList()
+    expect(payableShown()).toBe(11_300)
   })
 
   it('that the shopper has declined stay off when the page is shown again, until a code is redeemed', async () => {
