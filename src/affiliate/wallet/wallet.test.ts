@@ -82,7 +82,7 @@ describe('the top-up', () => {
   it('checks the amount and never claims a payment', async () => {
     const { shop } = await openExample(examples['top-up'])
     const requests = shop.received.length
-    for (const [typed, toast] of [['', '请输入金额'], ['9.999', '至少充值10元'], ['12abc', '请输入金额'], ['10', '在线充值暂未开通'], ['-20', '请输入金额']]) {
+    for (const [typed, toast] of [['', '请输入金额'], ['9.999', '至少充值10元'], ['9,9', '至少充值10元'], ['12abc', '请输入金额'], ['10', '在线充值暂未开通'], ['-20', '请输入金额']]) {
       await page.fill('请输入金额', typed)
       await page.tap('充值')
       expect(page.toast(), typed).toBe(toast)
