@@ -4,6 +4,7 @@ import { saveCodePicture } from '@/common/poster/save'
 import { usePage } from '@/kit/page'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
+import { reportChange } from '@/shell/changes'
 import type { Id } from '@/shell/schema'
 import { writeOffStatus } from '../api'
 
@@ -17,6 +18,7 @@ export function useWriteOffPoll(order_id: () => Id, isWaiting: () => boolean, on
     if (!reply.ok || !reply.data.write_off_status || isWrittenOff.value || !page.isOpen()) return
     isWrittenOff.value = true
     toast('核销成功！')
+    reportChange()
     onWrittenOff()
   }
   // Not awaited: a request that hangs must not keep the shopper waiting at the counter.

@@ -4,6 +4,7 @@ import { codeOf } from '#demo/features/orders/pick-up'
 import { isAlbumDenied, saveToAlbum } from '@/kit/services/album'
 import { refused, success } from '@/kit/services/result'
 import { openAppSettings } from '@/kit/services/settings'
+import { navigateTo } from '@/kit/stack'
 import { openExample, page } from '@/testing/open-app'
 import { sentTo } from '@/testing/sent'
 import { stallRequest } from '@/testing/stall'
@@ -51,6 +52,18 @@ describe('the shopper\'s code', () => {
     expect([page.toast(), page.path()]).toEqual(['核销成功！', examples['pick-up-code'].route])
     await page.wait(1000)
     expect(page.path()).toBe('/pages/index/index')
+  })
+
+  it('updates the order list beneath once it is written off', async () => {
+    const { shop } = await openExample(examples.list)
+    const { pickUp } = shop.seeds.orders
+    navigateTo('/pages_user/order_detail/order_detail', { order_id: pickUp.id })
+    await page.settle()
+    await page.tap('核销码')
+    shop.orders.receive(pickUp)
+    await page.wait(1000)
+    await page.back()
+    expect([page.path(), page.has('待自提'), page.has('已核销')]).toEqual([examples.list.route, false, true])
   })
 
   it.each([
