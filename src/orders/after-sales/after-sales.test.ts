@@ -130,6 +130,18 @@ describe('the request form', () => {
     expect(sentTo(shop, '/api/CreateOrderSale')).toMatchObject([{ addenda_img: [10, 9, 8, 7, 6].map(n => `/demo/uploads/${n}`) }])
   })
 
+  it('gives up a stalled supplementary photo at a tap, and its late reply adds nothing', async () => {
+    const { shop } = await openExample(example)
+    await fillIn()
+    const release = stallRequest('/api/SaleUploadImg')
+    await page.choose('上传凭证', photo())
+    await page.tap('点击取消')
+    await page.choose('上传凭证', photo())
+    await release()
+    await page.tap('提交')
+    expect(sentTo(shop, '/api/CreateOrderSale')).toMatchObject([{ addenda_img: ['/demo/uploads/6'] }])
+  })
+
   it('counts no more damaged pieces than were bought', async () => {
     await openExample(examples['after-sales-compensation'])
     for (const level of [0, 0, 2, 1, 2]) await page.tapElement('[aria-label=增加]', level)
