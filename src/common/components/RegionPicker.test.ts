@@ -15,6 +15,7 @@ const list = [
   ] },
   { id: 2, name: '澳门', children: [] },
   { id: 3, name: '台湾' },
+  { id: 4, name: '广东省', children: [{ id: 41, name: '东莞市' }] },
 ]
 
 async function open(props: Partial<InstanceType<typeof RegionPicker>['$props']> = {}, shop?: (shop: ReturnType<typeof createDemo>) => void) {
@@ -24,7 +25,7 @@ async function open(props: Partial<InstanceType<typeof RegionPicker>['$props']> 
   return results
 }
 
-it('emits ids and names of all three levels, "" for a missing level', async () => {
+it('emits ids and names of all three levels; a missing one has no name, and the id of the one above', async () => {
   const results = await open()
   await page.tap('请选择所在地区')
   await page.tap('宁波市')
@@ -35,7 +36,7 @@ it('emits ids and names of all three levels, "" for a missing level', async () =
   await page.tap('浙江省、宁波市、海曙区')
   await page.tap('台湾')
   await page.tap('确定')
-  expect(results[1]).toEqual({ id: [3, '', ''], name: ['台湾', '', ''] })
+  expect(results[1]).toEqual({ id: [3, 3, 3], name: ['台湾', '', ''] })
 })
 
 it('takes the row of a wheel that is still rolling', async () => {
@@ -64,10 +65,16 @@ it('takes the focus only on the chosen rows, which the arrow keys change', async
   expect(results).toEqual([{ id: [1, 11, 112], name: ['浙江省', '杭州市', '余杭区'] }])
 })
 
-it('shows a preset without emitting it', async () => {
-  const results = await open({ preset: [1, 11, 112], separator: '-' })
-  expect(page.text()).toBe('浙江省-杭州市-余杭区')
+it.each([
+  [[1, 11, 112], '浙江省-杭州市-余杭区'],
+  [[4, 41, 41], '广东省-东莞市'],
+])('shows a preset without emitting it: %o', async (preset, text) => {
+  const results = await open({ preset, separator: '-' })
+  expect(page.text()).toBe(text)
   expect(results).toEqual([])
+  await page.tap(text)
+  await page.tap('确定')
+  expect(results[0].id).toEqual(preset)
 })
 
 it('retries after a failed load', async () => {

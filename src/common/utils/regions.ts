@@ -7,7 +7,7 @@ import { store } from '@/shell/store'
 import type { RegionNode } from '../api/regions'
 import { regionTree } from '../api/regions'
 
-/** Province, city and district; "" for a missing level. */
+/** Province, city and district. A missing level has the id of the one above, as addresses need all three, and "" as its name. */
 export interface RegionChoice { id: Id[], name: string[] }
 
 let pending: Promise<RegionNode[]> | undefined
@@ -31,18 +31,24 @@ export async function loadStoredRegions(): Promise<RegionNode[]> {
   return tree
 }
 
+/** The next level. Some cities have no districts, and stand for their only one. */
+export function regionsBelow(region?: RegionNode): RegionNode[] {
+  if (region?.children?.length) return region.children
+  return region ? [region] : []
+}
+
 /** The entries with these ids: province, city, district. */
 export function regionPath(tree: RegionNode[], ids: readonly (Id | undefined)[]) {
-  let nodes: RegionNode[] | undefined = tree
+  let nodes = tree
   return [0, 1, 2].map((level) => {
-    const node = nodes?.find(one => sameId(one.id, ids[level]))
-    nodes = node?.children
+    const node = nodes.find(one => sameId(one.id, ids[level]))
+    nodes = regionsBelow(node)
     return node
   })
 }
 
 export const regionChoice = (path: (RegionNode | undefined)[]): RegionChoice =>
-  ({ id: path.map(node => node?.id ?? ''), name: path.map(node => node?.name ?? '') })
+  ({ id: path.map(node => node?.id ?? ''), name: path.map((node, level) => node && node !== path[level - 1] ? node.name : '') })
 
 /** The region's ids of an address; requests that write one want them, while the record itself carries names. */
 export function regionIds(path: string | undefined) {

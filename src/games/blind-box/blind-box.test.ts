@@ -2,8 +2,10 @@ import { afterEach, expect, it } from 'vitest'
 import games from '#demo/features/games'
 import examples from '#demo/features/games/examples'
 import { simulateHost } from '#demo/host'
+import { regionTree } from '@/common/api/regions'
 import { host } from '@/kit/services/host'
 import { openExample, page } from '@/testing/open-app'
+import { sentTo } from '@/testing/sent'
 
 const OPEN = '/api/blind_box/open'
 const realHost = { ...host }
@@ -66,4 +68,12 @@ it('checks the address form in order, then claims', async () => {
   }
   await page.tap('提交')
   expect([page.toast(), shop.prizes.of(shop.people.lin)[0].claimed?.receiver.street]).toEqual(['领取成功', '文三路1号'])
+})
+
+it('takes an address in a city without districts', async () => {
+  const list = [{ id: 1, name: '广东省', children: [{ id: 11, name: '东莞市' }] }]
+  const { shop } = await openExample(examples['blind-box-form'], { shop: shop => shop.override(regionTree, () => ({ list })) })
+  for (const [field, text] of [['收货人姓名:', '林小满'], ['手机号码:', '13800138000'], ['详细地址', '南城路1号']]) await page.fill(field, text)
+  for (const tap of ['省', '广东省', '市', '东莞市', '区', '东莞市', '提交']) await page.tap(tap)
+  expect(sentTo(shop, '/api/blind_box/claim')).toMatchObject([{ province: 1, city: 11, district: 11 }])
 })

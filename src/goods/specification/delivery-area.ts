@@ -54,7 +54,7 @@ export function useDeliveryArea() {
   }
 
   function pick({ id, name }: RegionChoice) {
-    Object.assign(area, at(id.filter(Boolean).join('_'), name))
+    Object.assign(area, at(id.join('_'), name))
     isPicked = true
     lookUp = Promise.resolve()
   }
