@@ -88,6 +88,7 @@ it('a shared order greets in the sharer\'s name and opens the tapped goods', asy
   const data = [{ username: '小满', goods_id: 1, goods_price: 30 }, { username: '别人', goods_id: 2, goods_price: 12.5 }]
   await openExample(examples.share, { shop: shop => shop.fail('/api/v2/orderShare', { reply: { code: 400, data } }) })
   expect(page.text()).toMatch(/我是小满，这是我给你分享.*￥30\.00.*￥12\.5$/)
+  expect(page.has('好友选择')).toBe(false)
   await page.tap('别人')
   expect(page.query()).toEqual({ goods_id: '2' })
 })
