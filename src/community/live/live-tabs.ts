@@ -1,7 +1,7 @@
 import { LiveRoomStatus } from './api'
 
 export const LIVE_TABS = [
-  { status: LiveRoomStatus.upcoming, label: '即将开播', note: '精彩预定', limit: 6, empty: '暂时还没有可以订阅得直播哦~', ended: '' },
+  { status: LiveRoomStatus.upcoming, label: '即将开播', note: '精彩预定', limit: 6, empty: '暂时还没有可以订阅的直播哦~', ended: '' },
   { status: LiveRoomStatus.live, label: '正在直播', note: '', limit: 6, empty: '暂时还没有直播哦~', ended: '' },
   { status: LiveRoomStatus.replay, label: '精彩回放', note: '好物不错过', limit: 10, empty: '暂时还没有回放哦~', ended: '没有更多了' },
 ]

@@ -46,7 +46,7 @@ it('loads a tab when it is shown, repeats a refused page, and ends at the count'
 
 it('says that a tab has no rooms', async () => {
   await open({ shop: shop => void shop.use(community).rooms.splice(7, 8) })
-  expect(page.text()).toContain('暂时还没有可以订阅得直播哦~')
+  expect(page.text()).toContain('暂时还没有可以订阅的直播哦~')
 })
 
 it('says that watching and subscribing are unavailable', async () => {

@@ -29,7 +29,7 @@ const MILK_POWDER_TILES: Tile[] = [
   ['product_shelf_life_img', '爆罐/瘪罐的奶粉效期照'],
   ['product_img', '爆罐/瘪罐的奶粉正面照'],
   ['packing_img', '气泡柱照片'],
-  ['package_product_img', '快递外箱和订单数产品的 正面合照（需要看见段位）'],
+  ['package_product_img', '快递外箱和订单商品的正面合照（需要看见段位）'],
 ]
 const MILK_POWDER_REASONS = ['奶粉瘪罐', '奶粉爆罐', '奶粉发错段数', '奶粉发错效期']
 

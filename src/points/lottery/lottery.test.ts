@@ -100,7 +100,7 @@ it('gives chances for points and for tasks, up to the daily limit', async () => 
   for (let n = 0; n < 3; n++) await apiClient(shop, shop.people.mei).send(shareTask)
   await page.back()
   await page.tap('去分享')
-  expect([page.toast(), page.has('还有4次')]).toEqual(['今日领取次数已上限 ！', true])
+  expect([page.toast(), page.has('还有4次')]).toEqual(['今日领取次数已达上限！', true])
 })
 
 it('masks the winners, and adds marked samples to fewer than twenty', () => {
