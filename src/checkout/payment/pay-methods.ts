@@ -66,9 +66,9 @@ function outcomeOf(result: ServiceResult, name: string): Outcome {
   return 'unpaid'
 }
 
-async function payOnExternalPage(page: ExternalPage): Promise<Outcome> {
+async function payOnExternalPage(page: ExternalPage, returnUrl?: string): Promise<Outcome> {
   // WeChat's page only launches WeChat. On the cross-border page the shopper may fetch a code from another app and go on.
-  const result = await openExternalPage(page, { title: '点击支付', from: config.webUrl, closeOnReturn: 'url' in page })
+  const result = await openExternalPage(page, { title: '点击支付', from: config.webUrl, closeOnReturn: !returnUrl, returnUrl })
   if (!result.ok) return outcomeOf(result, '该支付页面')
   return result.value ? 'returned' : 'redirected'
 }
@@ -107,7 +107,7 @@ const METHODS: Record<number, PayMethod> = {
     pay: ({ order_no, benefits, callback_url, onLeaving }) => prepare(
       call(payCrossBorder, { order_type, pay_type: 6, order_no, ...benefits, callback_url, vendor: 'wechatpay' }),
       onLeaving,
-      html => payOnExternalPage({ html }),
+      html => payOnExternalPage({ html }, callback_url),
     ),
   },
   [PayType.alipay]: {

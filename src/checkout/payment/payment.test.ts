@@ -72,8 +72,8 @@ async function pay(app: App, by: PayType) {
   if (by === PayType.balance) await enterPassword(app)
   if (by === PayType.alipay || by === PayType.unionPay) await page.tap('确认支付')
   if (framedPage.value) {
-    const external = framedPage.value.page
-    await fetch('url' in external ? external.url : external.html.match(/action="([^"]+)"/)![1], { method: 'POST' })
+    const { url } = framedPage.value
+    await fetch(decodeURIComponent(url).match(/action="([^"]+)"/)?.[1] ?? url, { method: 'POST' })
     await page.tap('返回')
     await page.tap('已支付')
   }
@@ -646,7 +646,7 @@ describe('an order whose payment is confirmed late', () => {
   it('is rewarded once, wherever the shopper is by then', async () => {
     const app = await unpaid()
     await tapPay(app)
-    const { url } = framedPage.value!.page as { url: string }
+    const { url } = framedPage.value!
     await app.page.tap('返回')
     await app.page.tap('未支付')
     await visit(app, '/pages/index/index', '/pages_user/order_list/order_list')
@@ -687,17 +687,22 @@ describe('an order whose payment is confirmed late', () => {
 })
 
 describe('an external payment page', () => {
-  it('runs in a sandboxed frame, and the payment is verified afterwards', async () => {
+  it('runs in a frame without access to the app, until the provider returns to the shop, which is then asked', async () => {
     const app = await unpaid()
     await choose(app, PayType.crossBorder)
     await tapPay(app)
     const frame = app.page.element().querySelector('iframe')!
-    expect(frame.outerHTML).toContain('sandbox="allow-forms allow-scripts allow-popups allow-top-navigation-to-custom-protocols"')
+    // As `srcdoc` it would have the app's origin, and with it the session.
+    expect(frame.outerHTML).toMatch(/ src="data:text\/html(?!.* srcdoc=)/)
     // Switching apps does not count as returning from the payment.
     pauseStack(true)
     pauseStack(false)
-    expect(app.page.dialog()).toBeUndefined()
-    await app.page.back()
+    // Nor does a message from another window.
+    for (const source of [window, frame.contentWindow]) {
+      expect(app.page.dialog()).toBeUndefined()
+      dispatchEvent(new MessageEvent('message', { data: 'payment-returned', source }))
+      await app.page.settle()
+    }
     await app.page.tap('已支付')
     expect([app.page.toast(), app.page.path()]).toEqual(['支付失败，请重新支付', PAYMENT])
     expect(app.page.isDisabled('跨境支付 ￥')).toBe(false)

@@ -14,10 +14,18 @@ interface Options {
   from: string
   /** The page only hands over to another app, so it closes when the shopper comes back from there. */
   closeOnReturn?: boolean
+  /** Where the page returns to the shop, so it closes there. In a browser, index.html reports that. */
+  returnUrl?: string
 }
 
 /** In a browser, the page that is open in a sandboxed frame. */
-export const framedPage = shallowRef<{ page: ExternalPage, title: string, leave: () => void }>()
+export const framedPage = shallowRef<{ url: string, title: string, leave: () => void }>()
+
+/** HTML gets an origin of its own, and with it no access to the app's storage. */
+const urlOf = (page: ExternalPage) => 'url' in page ? page.url : `data:text/html;charset=utf-8,${encodeURIComponent(page.html)}`
+
+/** Without the query, and with the two slashes of a payment's return address merged into one, as some servers do. */
+const placeOf = (url: string) => url.split('?')[0].replace(/([^:])\/\//, '$1/')
 
 /**
  * Opens a third party's page, isolated from the app's document. The value is true once the shopper has closed it,
@@ -31,7 +39,7 @@ export async function openExternalPage(page: ExternalPage, options: Options): Pr
     return success(false)
   }
   return new Promise((resolve) => {
-    framedPage.value = { page, title: options.title, leave: () => { framedPage.value = undefined; resolve(success(true)) } }
+    framedPage.value = { url: urlOf(page), title: options.title, leave: () => { framedPage.value = undefined; resolve(success(true)) } }
   })
 }
 
@@ -46,7 +54,7 @@ export async function openWebView(url: string, title: string): Promise<ServiceRe
 }
 
 /** In a separate web view. */
-async function openInWebView(page: ExternalPage, { title, from, closeOnReturn }: Partial<Options>): Promise<ServiceResult<boolean>> {
+async function openInWebView(page: ExternalPage, { title, from, closeOnReturn, returnUrl }: Partial<Options>): Promise<ServiceResult<boolean>> {
   const [{ App }, { InAppBrowser, ToolBarType }] = await Promise.all([import('@capacitor/app'), import('@capgo/inappbrowser')])
   return new Promise((resolve) => {
     const close = () => { void InAppBrowser.close().catch(() => {}); end(success(true)) }
@@ -56,12 +64,13 @@ async function openInWebView(page: ExternalPage, { title, from, closeOnReturn }:
       App.addListener('appUrlOpen', ({ url }) => { if (linkedRoute(parseAppLink(url))) close() }),
     ]
     if (closeOnReturn) listeners.push(App.addListener('resume', close))
+    if (returnUrl) listeners.push(InAppBrowser.addListener('urlChangeEvent', ({ url }) => { if (placeOf(url) === placeOf(returnUrl)) close() }))
     const end = (result: ServiceResult<boolean>) => {
       for (const listener of listeners) void listener.then(one => one.remove())
       resolve(result)
     }
     InAppBrowser.openWebView({
-      url: 'url' in page ? page.url : `data:text/html;charset=utf-8,${encodeURIComponent(page.html)}`,
+      url: urlOf(page),
       title,
       toolbarType: ToolBarType.COMPACT,
       // Otherwise the page ends under the system's navigation bar.
