@@ -48,6 +48,7 @@ function serveFile(shop: Shop, request: Request, base: string) {
   if (kind === 'pay') {
     const trade = shop.payments.trade(name)
     if (request.method === 'POST') shop.payments.report(trade)
+    if (trade.state === 'paid' && trade.returnUrl) return Response.redirect(trade.returnUrl, 303)
     return respond(payPage(trade, request.url), 'text/html')
   }
 }

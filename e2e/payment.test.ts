@@ -25,3 +25,15 @@ it('an unpaid order is paid from the balance, after an abandoned external paymen
   await page.back()
   await page.waitForRoute('/pages/user/user')
 })
+
+it('the page of a cross-border payment has no access to the app, and closes once the provider is back at the shop', async () => {
+  const { page, shop } = await openApp('', { as: 'lin' })
+  await page.restore(`/pages_user/payment/payment?address_type=0&order_id=${shop.seeds.orders.unpaid.id}`)
+  await page.tap(/^跨境支付/)
+  await page.tap('跨境支付 ￥158.00')
+  const pay = page.tab.frameLocator('iframe').getByText('确认支付')
+  expect(await pay.evaluate(() => origin)).toBe('null')
+  await pay.tap()
+  await page.tap('已支付')
+  await page.waitForText('支付方式:跨境')
+})

@@ -116,7 +116,7 @@ describe.each(['android', 'ios'] as const)('on %s', (platform) => {
     expect(await page.tab.getByRole('radio', { disabled: true }).allTextContents()).toEqual(['支付宝支付当前设备不可用', '云闪付当前设备不可用'])
   })
 
-  it('closes the WeChat payment page on return from another app, and the cross-border page only on back', async () => {
+  it('closes the WeChat payment page on return from another app, and the cross-border page once the provider is back at the shop', async () => {
     const { page, shop, phone } = await openPhone(platform, { as: 'lin' })
     await page.waitForText('￥')
     await page.restore(`/pages_user/payment/payment?address_type=0&order_id=${shop.seeds.orders.unpaid.id}`)
@@ -135,10 +135,18 @@ describe.each(['android', 'ios'] as const)('on %s', (platform) => {
     await page.tap(/^跨境支付/)
     await page.tap('跨境支付 ￥158.00')
     await soon(opened).toHaveLength(2)
+    const action = decodeURIComponent(opened()[1].url as string).match(/action="([^"]+)"/)![1]
+    const { headers } = await shop.request(new Request(action, { method: 'POST' }))
+    const returnUrl = headers.get('location')!
+    // The shop's server may share the host.
+    await phone.emit('InAppBrowser', 'urlChangeEvent', { url: new URL('/pay', returnUrl).href })
     await phone.leaveAndReturn()
-    await phone.emit('InAppBrowser', 'closeEvent')
-    await page.waitForText('支付是否已经完成？')
     expect(phone.calls('InAppBrowser', 'close')).toHaveLength(1)
+    // Some servers merge slashes.
+    await phone.emit('InAppBrowser', 'urlChangeEvent', { url: platform === 'ios' ? returnUrl.replace('com//', 'com/') : returnUrl })
+    await page.tap('已支付')
+    await page.waitForText('支付方式:跨境')
+    expect(phone.calls('InAppBrowser', 'close')).toHaveLength(2)
   })
 })
 

@@ -20,6 +20,8 @@ export interface Trade {
   id: string
   amount: number
   state: 'open' | 'paid' | 'refunded'
+  /** Where the provider's page leads once it is paid. */
+  returnUrl?: string
   /** Delivers what was paid for. Returns false if that is no longer possible, and the payment is refunded. */
   settle: () => boolean
 }

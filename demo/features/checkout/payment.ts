@@ -75,6 +75,7 @@ export function paymentEndpoints(shop: Shop) {
   on(payAlipay, (form, { shopper }) => ({ trade_no: openExternal(shopper, PayType.alipay, withVouchers(shopper, form)).id }))
   on(payCrossBorder, (form, { shopper, baseUrl }) => {
     const trade = openExternal(shopper, PayType.crossBorder, form)
+    trade.returnUrl = form.callback_url
     return payPage(trade, `${baseUrl}/pay/${trade.id}`)
   })
 
