@@ -8,7 +8,5 @@ declare module '@/kit/storage' {
   interface MemoryKeys {
     /** The id that the phone's Apple service gave in this run of the app. */
     appleId: string
-    /** The account for which signing in was requested last: a phone number or an Apple id. */
-    signInAs: string
   }
 }

@@ -4,7 +4,6 @@ import type { Page } from '@/kit/page'
 import { stack } from '@/kit/page'
 import { HOME } from '@/kit/route'
 import { sleep } from '@/kit/sleep'
-import { storage } from '@/kit/storage'
 import type { ToastOptions } from '@/kit/toast'
 import { toast } from '@/kit/toast'
 import type { Reply } from '@/shell/api'
@@ -18,22 +17,21 @@ let requests = 0
 let accepted = 0
 
 /**
- * Requests a session. Undefined if the reply no longer counts: the shopper has asked for another account's since, or has got in
- * by another request for the same one. Of two sessions the newer counts, because the server may have ended the older.
+ * Waits for a session. Undefined if the reply no longer counts, because another request has signed in since. Of two sessions
+ * the one requested last counts: the server may have ended the other.
  */
-async function requestSession(account: string, request: Promise<Reply<UserInfo>>) {
+async function newestSession(request: Promise<Reply<UserInfo>>) {
   const id = ++requests
   const acceptedBefore = accepted
-  storage.setInMemory('signInAs', account)
   const reply = await request
-  if (storage.get('signInAs') !== account || (reply.ok ? id < accepted : accepted !== acceptedBefore)) return
+  if (reply.ok ? id < accepted : accepted !== acceptedBefore) return
   if (reply.ok) accepted = id
   return reply
 }
 
 /** Signs in, and opens the home page, wherever signing in started. */
-export async function signIn(page: Page, account: string, request: Promise<Reply<UserInfo>>, options?: ToastOptions) {
-  const reply = await requestSession(account, request)
+export async function signIn(page: Page, request: Promise<Reply<UserInfo>>, options?: ToastOptions) {
+  const reply = await newestSession(request)
   if (reply?.ok) await enterShop(page, reply.data, options)
   else if (reply) toast(reply.msg)
 }
@@ -49,7 +47,7 @@ async function enterShop(page: Page, session: UserInfo, options?: ToastOptions) 
 
 /** Signs in with an Apple account. If it has no phone number yet, the binding page opens first. */
 export async function enterWithApple(page: Page, ios_openid: string, toHome = true) {
-  const reply = await requestSession(ios_openid, call(appleLogin, { ios_openid }))
+  const reply = await newestSession(call(appleLogin, { ios_openid }))
   if (!reply) return
   if (reply.ok) {
     if (toHome) return enterShop(page, reply.data)

@@ -2,7 +2,7 @@ import { defineComponent, h, ref } from 'vue'
 import { describe, expect, it, vi } from 'vitest'
 import { HOME } from '@/kit/route'
 import { navigateTo, stack } from '@/kit/stack'
-import { store } from '@/shell/store'
+import { logout, store } from '@/shell/store'
 import { openComponent } from '@/testing/mount'
 import { openApp, page } from '@/testing/open-app'
 import { stallReply, stallRequest } from '@/testing/stall'
@@ -150,6 +150,15 @@ it('a late sign-in closes the page of the shopper whom it replaces', async () =>
   expect(page.has('林小满')).toBe(true)
   await release()
   expect([page.path(), store.userInfo.user_phone, page.has('林小满')]).toEqual([HOME, '13900139000', false])
+})
+
+it('a late sign-in counts though the earlier session has ended meanwhile', async () => {
+  const { page } = await openApp(SIGN_IN, { as: 'lin' })
+  const release = await signInSlowly('13900139000')
+  logout()
+  await release()
+  await page.wait(800)
+  expect([page.path(), store.userInfo.user_phone]).toEqual([HOME, '13900139000'])
 })
 
 describe('registration', () => {
