@@ -187,13 +187,15 @@ describe('a session code', () => {
     expect([page.path(), page.value('请输入手机号'), store.hasLogin]).toEqual(['/pages_user/register/register', '13900001111', false])
   })
 
-  it('106 opens the closed-shop page once for several requests', async () => {
+  it('106 opens the closed-shop page once for several requests, until a reload finds the shop open', async () => {
     reply(106)
     reply(106)
     await Promise.all([call(words, { word: '' }), call(words, { word: '' })])
     expect([page.toast(), store.isopen]).toEqual(['店铺营业状态已关闭', false])
     await page.wait(800)
     expect([page.path(), page.text()]).toEqual(['/pages_cart/white/white', ''])
+    await openApp('/pages_cart/white/white')
+    expect(page.path()).toBe('/pages/index/index')
   })
 
   it('is not handled for micro pages', async () => {

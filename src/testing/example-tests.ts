@@ -22,6 +22,8 @@ for (const { id, example } of await examplesUnderTest()) {
   describe(id, () => {
     it('opens', async () => {
       await openExample(example)
+      // The page of a closed shop opens after a toast.
+      if (!example.shows) await page.wait(800)
       expect(page.path()).toBe(example.route)
       if (example.shows) expect(page.text()).toContain(example.shows)
       else expect(page.text()).toBe('')
