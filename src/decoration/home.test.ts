@@ -193,10 +193,12 @@ describe('the home page', () => {
     expect([store.themeColor, store.tscanshow]).toEqual([1, true])
   })
 
-  it('shows an advert until it is closed, also when it is sent again', async () => {
+  it('shows an advert until it is taken or closed, and not again when it is sent anew or somebody signs in', async () => {
     const { page, shop } = await openApp(HOME, { shop: shop => shop.override(popUpAds, () => ({ is_show: true, image: '', url_type: 5, url: '', goods_id: '', activity_id: 3 })) })
-    shop.fail('/api/v3/userCenter/getRedEnvelopes', { reply: { code: 200, msg: '领取成功' } })
     await vi.dynamicImportSettled()
+    await page.tap('查看活动')
+    expect(page.toast()).toBe('请登录')
+    shop.fail('/api/v3/userCenter/getRedEnvelopes', { reply: { code: 200, msg: '领取成功' } })
     const arrive = stallRequest('/api/v3/userCenter/getRedEnvelopes')
     await page.tap('查看活动')
     await page.tap('查看活动')
@@ -205,7 +207,13 @@ describe('the home page', () => {
     announce('reflashIndex', true)
     await page.settle()
     expect(page.element().querySelector('[role=dialog]')).toBeNull()
-    expect(sentTo(shop, '/api/v3/setPopUpAdsLog')).toHaveLength(2)
+    expect(sentTo(shop, '/api/v3/setPopUpAdsLog')).toHaveLength(3)
+
+    navigateTo('/pages_user/login_phone/login_phone')
+    login(shop.shoppers.signIn(shop.people.lin))
+    navigateBack()
+    await page.settle()
+    expect(page.element().querySelector('[role=dialog]')).toBeNull()
   })
 })
 

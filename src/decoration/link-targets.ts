@@ -44,6 +44,6 @@ export const linkGoods = (page: Page, goods_id?: Id): boolean => Boolean(goods_i
 export async function linkRedEnvelope(envelope_id: Id | undefined) {
   const reply = await call(getRedEnvelopes, { envelope_id })
   toast(reply.msg)
-  // Without an answer the advert stays, for another try.
-  return reply.ok || reply.reason !== 'offline'
+  // Without an answer the advert stays, for another try. A guest has to sign in first.
+  return reply.ok || reply.reason === 'refused'
 }

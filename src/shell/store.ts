@@ -49,6 +49,8 @@ const initial = () => ({
   share_type: '',
   /** False once the server said that the shop is closed; the home page then stays blank until the app is started again. */
   isopen: true,
+  /** The home page's advert was closed. It stays away until the app is started again, whoever signs in. */
+  isAdvertClosed: false,
   /** The visit came from WeChat Channels. */
   isChannels: false,
 })
