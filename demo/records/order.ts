@@ -42,11 +42,10 @@ export const lineRecord = ({ goods, variant, num }: OrderLine) => ({
 
 /** An order as the detail and payment pages get it. */
 export function orderRecord({ stores, promotions }: Shop, order: Order): Sent<typeof OrderDetail> {
-  const { payment, receiver, pickUp, parcel, shopper, purchase } = order
+  const { payment, receiver, pickUp, parcel, purchase } = order
   // Until a payment has named it, the coupon is not the order's.
   const sums = purchase.mustNameVouchers && !payment ? { ...order.sums, coupon: 0 } : order.sums
   const [line] = order.lines
-  const [province, city, district] = receiver.region.map(node => node.name)
   const left = Math.max(0, order.payUntil - now())
   const store = pickUp && stores.get(pickUp.storeId)
   const group = promotions.groupBuys.ofOrder(order)
@@ -82,7 +81,6 @@ export function orderRecord({ stores, promotions }: Shop, order: Order): Sent<ty
     random_reduce: yuan(payment ? payment.random : sums.random),
     real_total_money: yuan(sums.goods + sums.freight),
     reducedMoney: reduced.map(([type, amount]) => ({ type, reduced_amount: yuan(amount) })),
-    available_balance: yuan(shopper.money),
 
     pay_type: payment?.type ?? 0,
     pay_time: payment?.at ?? 0,
@@ -102,10 +100,7 @@ export function orderRecord({ stores, promotions }: Shop, order: Order): Sent<ty
       : [],
     username: receiver.username,
     phone: receiver.phone,
-    province_name: province,
-    city_name: city,
-    county_name: district,
-    associated_path: `${province}${city}${district}`,
+    associated_path: receiver.region.map(node => node.name).join(''),
     address: receiver.street,
     content: parcel && { context: parcel.track[0].context, time: clockTime(parcel.track[0].at) },
     track_name: parcel?.company ?? null,

@@ -73,7 +73,6 @@ export const OrderDetail = {
   random_reduce: amount,
   /** `type` is a `ReducedMoneyType`. */
   reducedMoney: list({ type: number, reduced_amount: amount }),
-  available_balance: amount,
 
   pay_type: number,
   /** Seconds; 0 while unpaid. */
@@ -88,9 +87,6 @@ export const OrderDetail = {
   self_delivery_order: mapped(anything, sent => Array.isArray(sent) ? 'courier' as const : parse(optional(PickUp), sent)),
   username: text,
   phone: text,
-  province_name: text,
-  city_name: text,
-  county_name: text,
   associated_path: text,
   address: text,
   /** The latest tracking entry. */

@@ -2,14 +2,16 @@ import { useEventListener } from '@vueuse/core'
 import type { ShallowRef } from 'vue'
 import { computed, reactive, ref } from 'vue'
 
-/** In px, within the phone's safe area: `edge` stays free all round, `head` at the top in its place, and `foot` at the bottom on top of it. */
-interface DragOptions { edge?: number, head?: number, foot?: number, dock?: boolean }
+/** This stays free all round, in px, within the phone's safe area. */
+const EDGE = 10
+/** `head` stays free at the top in place of the edge, and `foot` at the bottom on top of it. */
+interface DragOptions { head?: number, foot?: number, dock?: boolean }
 
 /**
  * Makes a small fixed element draggable. Its centre follows the finger, within the page's height;
  * with `dock` it snaps to the nearer side on release. Bind `style` to the element and `touch` to its handle.
  */
-export function useDraggable(element: Readonly<ShallowRef<HTMLElement | null>>, { edge = 10, head = edge, foot = 0, dock = true }: DragOptions = {}) {
+export function useDraggable(element: Readonly<ShallowRef<HTMLElement | null>>, { head = EDGE, foot = 0, dock = true }: DragOptions = {}) {
   const position = reactive({ left: 0, top: 0 })
   const isDragging = ref(false)
   const pointers = new Set<number>()
@@ -28,8 +30,8 @@ export function useDraggable(element: Readonly<ShallowRef<HTMLElement | null>>, 
       width,
       height,
       top: safe('top') + head,
-      right: page.clientWidth - width - edge,
-      bottom: page.clientHeight - safe('bottom') - foot - height - edge,
+      right: page.clientWidth - width - EDGE,
+      bottom: page.clientHeight - safe('bottom') - foot - height - EDGE,
       middle: (page.clientWidth - width) / 2,
     }
   }
@@ -38,7 +40,7 @@ export function useDraggable(element: Readonly<ShallowRef<HTMLElement | null>>, 
     if (!pointers.delete(pointerId)) return
     isDragging.value = false
     const { right, middle } = bounds()
-    if (dock && moved) position.left = position.left < middle ? edge : right
+    if (dock && moved) position.left = position.left < middle ? EDGE : right
   }
 
   // A rotated phone must not leave the element outside the page.
