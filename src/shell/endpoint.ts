@@ -18,7 +18,7 @@ interface Options {
 }
 
 interface QueryOptions extends Options {
-  /** The same for every shopper, such as a list of goods: it is not read again after what a shopper changes. */
+  /** A list of this doesn't read itself again: it is the same for every shopper, as goods are, or its page updates the rows. */
   shared?: true
   /** Its reply is a session, and counts also after somebody has signed in or out meanwhile. */
   signsIn?: true
