@@ -43,9 +43,11 @@ describe('the tab bar', () => {
     [1, 2, '首页会员', ['/lit.png', '/grey.png'], '#111111'],
     ['2', 1, '', ['/lit.png', '/grey.png'], undefined],
     [3, '1', '首页会员', [], '#FC4F1F'],
-  ])('draws the merchant\'s style %s with colours %s', async (footer_setting, font_color, text, icons, color) => {
-    await openApp('/pages/index/index')
+  ])('draws the merchant\'s style %s with colours %s, also after a lost reply', async (footer_setting, font_color, text, icons, color) => {
+    const { shop } = await openApp('/pages/index/index')
     Object.assign(store, { showTabbar: true, tabCurrent: 1, tabbar: parse(Tabbar, { footer_setting: { footer_setting, font_color, select_color: '#111111', default_color: '#222222' }, footer_navigation: navigation }) })
+    shop.fail('api/v2/showFooterSetting', { lost: true })
+    await getTabbar()
     await page.settle()
     const bar = page.element().querySelector('nav[aria-label=主导航]')!
     expect(bar.textContent).toBe(text)

@@ -127,7 +127,7 @@ describe('a post', () => {
     expect([page.toast(), page.value('请说点什么'), page.has('共25条评论')]).toEqual(['评论成功', '', true])
   })
 
-  it.each([['a comment', '.invitation button'], ['an answer', '.thread:nth-child(2) .reply .words']])('finds %s whose reply was lost, and takes the next one at once', async (_, target) => {
+  it.each([['a comment', '.invitation button'], ['an answer', '.thread:nth-child(2) .reply .words']])('finds %s whose reply was lost, takes the next one at once, and keeps what is typed meanwhile', async (_, target) => {
     const { shop, storage } = await openExample(examples.post, { as: 'lin' })
     await page.tap('全部评论')
     for (const [text, fault, toast] of [['同意 ', { replyLost: true }, '评论成功'], ['好看', { lost: true }, '评论失败，请重新评论']] as const) {
@@ -138,8 +138,11 @@ describe('a post', () => {
       expect(page.toast()).toBe(toast)
     }
     expect(JSON.stringify(storage.get('openAttempts'))).not.toContain('好看')
+    const release = stallRequest('/comments/create')
     await page.tap('发送')
-    expect([page.toast(), page.has('共26条评论')]).toEqual(['评论成功', true])
+    await page.fill('评论内容', '谢谢')
+    await release()
+    expect([page.toast(), page.has('共26条评论'), page.value('评论内容')]).toEqual(['评论成功', true, '谢谢'])
   })
 
   it('drops the person answered when the field is left empty', async () => {

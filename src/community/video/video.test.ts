@@ -190,17 +190,17 @@ describe('the feed', () => {
     expect([page.has('评论(5)'), page.has('林小满'), videosOf(shop)[2].comments.length]).toEqual([true, false, 5])
   })
 
-  it('sends a comment once when its reply takes over 15 s', async () => {
+  it('sends a comment once when its reply takes over 15 s, and keeps the next one in the field', async () => {
     const { shop } = await openExample(examples.feed, { as: 'lin' })
     await tapCurrent('[aria-label^=评论]')
     const release = stallRequest('/VideoCommentCreate')
     await submit('评论内容', '好看')
     await page.wait(15_000)
     await page.tap('我知道了')
-    await submit('评论内容', '好看')
+    await submit('评论内容', '谢谢')
     expect(page.dialog()).toBe('评论结果尚未确认，请勿重复评论')
     await release()
-    expect([page.toast(), page.has('评论(6)'), sentTo(shop, '/api/VideoCommentCreate').length]).toEqual(['评论成功', true, 1])
+    expect([page.toast(), page.has('评论(6)'), page.value('评论内容'), sentTo(shop, '/api/VideoCommentCreate').length]).toEqual(['评论成功', true, '谢谢', 1])
 
     shop.fail('/api/VideoCommentCreate', { replyLost: true })
     await submit('评论内容', '好看')
