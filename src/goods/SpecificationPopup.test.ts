@@ -110,6 +110,14 @@ it('drops the price of an earlier choice that arrives late', async () => {
   expect(page.text()).toContain(`商品金额: ¥${goods.redWine.variants[1].price / 100}`)
 })
 
+it('prices wholesale goods for their quantity, and for one piece where the page asks for a choice', async () => {
+  await open(goods => ({ goods_id: goods.nuts.id }))
+  expect(page.text()).toMatch(/10 件\s*商品总价: ¥741.20/)
+  const { events } = await open(goods => ({ for: 'choice', goods_id: goods.nuts.id }))
+  await page.tap('确定')
+  expect(events[0]).toMatchObject({ chosen: { price: '109.00' } })
+})
+
 it('blocks buying for an undeliverable area until another is chosen', async () => {
   await open(goods => ({ goods_id: goods.mask.id }))
   await page.tap('5片/盒')

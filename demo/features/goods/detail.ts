@@ -97,8 +97,7 @@ export function detailEndpoints(shop: Shop) {
     const { price, activity } = activities.price({ goods, variant, num, terms: { ...ADVERTISED, ...requested } }, shopper)
     const shown = activity?.kind && activities.promotionOf(goods, shopper, variant)
     if (!shown) return each
-    // Wholesale prices are shown for one piece and multiplied by the app.
-    const totalPrice = yuan(price * (activity.kind === 'shop_procurement' ? 1 : num))
+    const totalPrice = yuan(price * num)
     return {
       ...each,
       promotional_goods_title: activity.kind,

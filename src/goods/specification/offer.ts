@@ -7,7 +7,7 @@ interface OfferTerms { isNewUser: boolean, atNormalPrice: boolean }
 /** Price and stock of a complete choice; until then, those of the goods. */
 export interface Offer {
   goodsType: GoodsActivityKind | 'default'
-  /** The total for the quantity; for wholesale goods, the unit price. */
+  /** The total for the quantity; for one piece until the choice is complete. */
   newPrice: Amount
   /** Known once the choice is complete. */
   unitPrice: Amount

@@ -47,7 +47,7 @@ export function createSpecification(goods: GoodsDetail, request: SpecificationRe
   const offer = computed(() => offerAt(Boolean(terms.atNormalPrice)))
   const limit = (wanted: number) => limitQuantity(wanted, goods, offer.value)
   const isSoldOut = computed(() => Boolean(limit(1).exceeded))
-  const buy_num = ref(request.for === 'cart' ? request.line.num : limit(initialQuantity(goods)).num)
+  const buy_num = ref(request.for === 'cart' ? request.line.num : request.for ? 1 : limit(initialQuantity(goods)).num)
 
   /** Nothing can be chosen without a delivery area. A failed look-up is repeated for the next tap. */
   function hasArea(): boolean {
