@@ -15,6 +15,7 @@ import SpecificationPopup from './SpecificationPopup.vue'
 
 type Shop = ReturnType<typeof createDemo>
 const PRICE = '/api/v3/goodsSpecArrPrice'
+const FREIGHT = '/api/v3/showOrderGoods'
 const ADD = '/api/cart/addGoods'
 const CHECKOUT = '/pages_cart/submit_order/submit_order'
 
@@ -110,6 +111,21 @@ it('drops the price of an earlier choice that arrives late', async () => {
   expect(page.text()).toContain(`商品金额: ¥${goods.redWine.variants[1].price / 100}`)
 })
 
+it.each([
+  ['closed the popup', () => page.tap('关闭')],
+  ['opened another page', async () => { navigateTo('/other') }],
+])('shows no late refusal to a shopper who has %s', async (_, leave) => {
+  const { shop } = await open(goods => ({ goods_id: goods.mask.id }))
+  const releases = [PRICE, FREIGHT].map((path) => {
+    shop.fail(path, { reply: { msg: '该地区暂不配送' } })
+    return stallRequest(path)
+  })
+  await page.tap('5片/盒')
+  await leave()
+  for (const release of releases) await release()
+  expect([page.toast(), page.dialog()]).toEqual([undefined, undefined])
+})
+
 it('prices wholesale goods for their quantity, and for one piece where the page asks for a choice', async () => {
   await open(goods => ({ goods_id: goods.nuts.id }))
   expect(page.text()).toMatch(/10 件\s*商品总价: ¥741.20/)
@@ -162,7 +178,7 @@ it('checks the freight although the price fails, and shows no amount of another 
   const { shop } = await open(goods => ({ goods_id: goods.mask.id }))
   await page.tap('5片/盒')
   shop.fail(PRICE, { lost: true })
-  shop.fail('/api/v3/showOrderGoods', { reply: { msg: '该地区暂不配送' } })
+  shop.fail(FREIGHT, { reply: { msg: '该地区暂不配送' } })
   await page.tap('增加')
   expect(page.dialog()).toBe('该地区暂不配送')
   await page.back()
@@ -257,7 +273,7 @@ it('follows the default address, which another page may delete, until the shoppe
   await page.tap('打开')
   expect(page.has('浙江省-杭州市-西湖区')).toBe(true)
   await page.tap('5片/盒')
-  expect(sentTo('/api/v3/showOrderGoods').at(-1)).toMatchObject({ address_id: addresses.of(people.lin)[0].id })
+  expect(sentTo(FREIGHT).at(-1)).toMatchObject({ address_id: addresses.of(people.lin)[0].id })
 
   await page.tap('浙江省-杭州市-西湖区')
   await page.tap('上城区')

@@ -22,8 +22,11 @@ import type { SpecificationRequest, ToBuy } from './request'
 
 export type Specification = ReturnType<typeof createSpecification>
 
-/** The shopper's choice for one goods, with its price, stock and freight. Replies about an earlier choice are dropped. */
-export function createSpecification(goods: GoodsDetail, request: SpecificationRequest, delivery: DeliveryArea) {
+/**
+ * The shopper's choice for one goods, with its price, stock and freight. Replies about an earlier choice are dropped.
+ * A refusal is shown only while the shopper sees the popup.
+ */
+export function createSpecification(goods: GoodsDetail, request: SpecificationRequest, delivery: DeliveryArea, isShown: () => boolean) {
   const groups = goods.goods_spec_sku
   const terms: Omit<ToBuy, 'goods_id'> = request.for ? {} : request
   const isNewUser = Boolean(terms.isNewUser)
@@ -31,7 +34,7 @@ export function createSpecification(goods: GoodsDetail, request: SpecificationRe
 
   const choice = ref<Choice>(groups.map(() => undefined))
   const sku = shallowRef<SkuPrice>()
-  /** The last price request failed, so `sku` is about another choice or quantity. */
+  /** `sku` is about another choice or quantity, because the price request failed. */
   const isPriceStale = ref(false)
   const { getSpec, markSoldOut, ...availability } = createAvailability(goods, () => choice.value)
   const { freight, goodsSend, check: checkFreight } = createFreightCheck(delivery)
@@ -48,6 +51,8 @@ export function createSpecification(goods: GoodsDetail, request: SpecificationRe
   const limit = (wanted: number) => limitQuantity(wanted, goods, offer.value)
   const isSoldOut = computed(() => Boolean(limit(1).exceeded))
   const buy_num = ref(request.for === 'cart' ? request.line.num : request.for ? 1 : limit(initialQuantity(goods)).num)
+
+  const notify = (text: string) => { if (isShown()) toast(text, { ms: 2000 }) }
 
   /** Nothing can be chosen without a delivery area. A failed look-up is repeated for the next tap. */
   function hasArea(): boolean {
@@ -71,7 +76,7 @@ export function createSpecification(goods: GoodsDetail, request: SpecificationRe
     const reply = await call(lowestPrice, { goods_id: goods.goods_id, goods_num: buy_num.value, ...promotion })
     done()
     if (!isLatest()) return
-    if (!reply.ok) return toast(reply.msg, { ms: 2000 })
+    if (!reply.ok) return notify(reply.msg)
     choice.value = choiceFromSku(groups, reply.data.spec_sku)
     sku.value = reply.data
     refresh()
@@ -90,7 +95,7 @@ export function createSpecification(goods: GoodsDetail, request: SpecificationRe
     if (!isLatest()) return false
     isPriceStale.value = !reply.ok
     if (!reply.ok) {
-      toast(reply.msg, { ms: 2000 })
+      notify(reply.msg)
       return false
     }
     sku.value = reply.data
@@ -102,7 +107,7 @@ export function createSpecification(goods: GoodsDetail, request: SpecificationRe
   function lowerQuantity(): boolean {
     const { num, exceeded } = limit(buy_num.value)
     if (request.for === 'cart' || num === buy_num.value) return false
-    if (exceeded && !exceeded.quiet) toast(exceeded.text)
+    if (exceeded && !exceeded.quiet) notify(exceeded.text)
     buy_num.value = num
     refresh()
     return true
@@ -114,7 +119,7 @@ export function createSpecification(goods: GoodsDetail, request: SpecificationRe
     if (!refusal) return
     // A lack of stock is refused here too, and the price reply deals with that without a dialog.
     await Promise.race([pricing, sleep(1000)])
-    if (refusal.isLatest() && !isSoldOut.value) void showAlert(refusal.text)
+    if (refusal.isLatest() && !isSoldOut.value && isShown()) void showAlert(refusal.text)
   }
 
   /** The promotion that the cart and the freight check are told of. */
