@@ -9,7 +9,7 @@ import { storage } from '@/kit/storage'
 import { login, logout } from '@/shell/store'
 import { openApp, page } from '@/testing/open-app'
 import { sentTo } from '@/testing/sent'
-import { stallRequest } from '@/testing/stall'
+import { stallReply, stallRequest } from '@/testing/stall'
 import type { SpecificationRequest } from './SpecificationPopup.vue'
 import SpecificationPopup from './SpecificationPopup.vue'
 
@@ -109,6 +109,25 @@ it('drops the price of an earlier choice that arrives late', async () => {
   await page.settle()
   expect(sentTo(PRICE)).toHaveLength(2)
   expect(page.text()).toContain(`商品金额: ¥${goods.redWine.variants[1].price / 100}`)
+})
+
+it('hides the price of another specification while the new one loads, but not that of another quantity', async () => {
+  await open(goods => ({ goods_id: goods.redWine.id }))
+  await page.tap('单瓶')
+  let release = stallReply(PRICE)
+  await page.tap('整箱6瓶')
+  expect(page.text()).toContain('商品金额: ¥128.00')
+  await page.wait(300)
+  expect(page.text()).toContain('商品金额: ¥--')
+  await release()
+  expect(page.text()).toContain('商品金额: ¥698.00')
+
+  release = stallReply(PRICE)
+  await page.tap('增加')
+  await page.wait(300)
+  expect(page.text()).toContain('商品金额: ¥698.00')
+  await release()
+  expect(page.text()).toContain('商品金额: ¥1396.00')
 })
 
 it.each([

@@ -22,6 +22,9 @@ import type { SpecificationRequest, ToBuy } from './request'
 
 export type Specification = ReturnType<typeof createSpecification>
 
+/** Before a quick reply "--" would only flicker. */
+const SLOW_PRICE = 300
+
 /**
  * The shopper's choice for one goods, with its price, stock and freight. Replies about an earlier choice are dropped.
  * A refusal is shown only while the shopper sees the popup.
@@ -34,7 +37,7 @@ export function createSpecification(goods: GoodsDetail, request: SpecificationRe
 
   const choice = ref<Choice>(groups.map(() => undefined))
   const sku = shallowRef<SkuPrice>()
-  /** `sku` is about another choice or quantity, because the price request failed. */
+  /** `sku` is about another choice or quantity, because the price request failed or takes long. */
   const isPriceStale = ref(false)
   const { getSpec, markSoldOut, ...availability } = createAvailability(goods, () => choice.value)
   const { freight, goodsSend, check: checkFreight } = createFreightCheck(delivery)
@@ -91,7 +94,11 @@ export function createSpecification(goods: GoodsDetail, request: SpecificationRe
   async function getPrice(): Promise<boolean> {
     if (missing.value) return false
     const isLatest = startPriceRequest()
-    const reply = await callWithTimeout(skuPrice, { goods_id: goods.goods_id, goods_model_spec_item_arr: choice.value as Id[], goods_num: buy_num.value, ...promotion })
+    const pending = callWithTimeout(skuPrice, { goods_id: goods.goods_id, goods_model_spec_item_arr: choice.value as Id[], goods_num: buy_num.value, ...promotion })
+    const isSlow = !await Promise.race([pending, sleep(SLOW_PRICE)])
+    // The price of another quantity may stay until then, that of another specification may not.
+    if (isSlow && isLatest() && groups.length && sku.value?.spec_sku !== spec_sku.value) isPriceStale.value = true
+    const reply = await pending
     if (!isLatest()) return false
     isPriceStale.value = !reply.ok
     if (!reply.ok) {
