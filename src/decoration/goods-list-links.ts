@@ -1,20 +1,20 @@
-import { useBusy } from '@/common/composables/use-busy'
+import { latestOnly } from '@/common/utils/latest-only'
+import { callWithTimeout } from '@/common/utils/timeout'
 import type { Page } from '@/kit/page'
 import type { PagePath, QueryInput } from '@/kit/route'
-import { call } from '@/shell/api'
 import { cubeGoods, graphGoods, imageTextGoods } from './api'
 import { linkGoods } from './link-targets'
 import type { DecorationLink, LandingSet, LinkContext, LinkedBlock } from './links'
 
 type GoodsOf = typeof cubeGoods
 
-// A second tap during the count request would open the page twice.
-const { run } = useBusy()
+const startCount = latestOnly()
 
-/** A list with a single goods is skipped: the goods opens directly. */
+/** A list with a single goods is skipped: the goods opens directly. A newer tap replaces one that still waits. */
 async function countFirst(page: Page, endpoint: GoodsOf, list: PagePath, query: QueryInput): Promise<boolean> {
-  const reply = await run(() => call(endpoint, { ...query, page: 1, size: 10 }))
-  if (!reply?.ok) return false
+  const isLatest = startCount()
+  const reply = await callWithTimeout(endpoint, { ...query, page: 1, size: 10 })
+  if (!reply.ok || !isLatest()) return false
   return reply.data.length === 1 ? linkGoods(page, reply.data[0].goods_id) : page.navigateTo(list, query)
 }
 

@@ -3,6 +3,7 @@ import { stack, topPage } from '@/kit/stack'
 import { store } from '@/shell/store'
 import { currentPage } from '@/testing/current-page'
 import { openApp, page } from '@/testing/open-app'
+import { stallRequest } from '@/testing/stall'
 import { linkPage } from './link-targets'
 import type { LandingSet, LinkedBlock } from './links'
 import { openDecorationLink } from './links'
@@ -56,6 +57,18 @@ describe('an item of a decorated page opens', () => {
     const cell = { link_type: 3, goods_type_id: 4 }
     await Promise.all([tap('activeRubiksCube', cell), tap('activeRubiksCube', cell)])
     expect(stack.map(({ address }) => address)).toEqual([...new Set([HOME, address])])
+  })
+
+  it('the goods list that was tapped last, although an earlier one is slow', async () => {
+    const reply = { code: 200, data: [] }
+    shop.fail('/api/v3/mcpMagicFicsList', { reply }, { reply })
+    const release = stallRequest('/api/v3/mcpMagicFicsList')
+    const slow = openDecorationLink(currentPage(), { link_type: 3, goods_type_id: 4 }, 'activeRubiksCube', '/pages_cart', { contentId: 6 })
+    const { address } = await tap('activeRubiksCube', { link_type: 3, goods_type_id: 5 })
+    expect(address).toContain('activity_group_id=5')
+    await page.back()
+    await release()
+    expect([await slow, topPage().address]).toEqual([false, HOME])
   })
 })
 
