@@ -297,7 +297,7 @@ it.each([1, 2, 3])('loads more recommendations on scrolling, in style %i', async
     shop.override(cartLayout, () => layout)
   })
   expect(page.text()).toContain('你的购物车空空如也~')
-  expect(page.text()).toContain('已售罄')
+  expect([page.has('已售罄'), page.has('￥0')]).toEqual([true, false])
   await page.reachBottom()
   expect(sentTo(shop, '/api/v3/recommendedGoods')).toEqual([{ page: '2', limit: '10' }])
 })

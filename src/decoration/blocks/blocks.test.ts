@@ -57,7 +57,7 @@ describe('a goods card', () => {
     ['the price as it was sent', {}, '面霜热销指数:8￥12.5'],
     ['an activity\'s price before the usual one', { promotional_data: { promotional_goods_title: 'flash', promotional_goods_price: 9 } }, '面霜热销指数:8￥9.00惠￥12.5'],
     ['no saving where there is none', { promotional_data: { promotional_goods_title: 'package', promotional_goods_price: '12.50' } }, '面霜热销指数:8￥12.50惠'],
-    ['that nothing is left', { goods_price: '0.00' }, '面霜热销指数:8￥0.00已售罄'],
+    ['that nothing is left', { goods_price: '0.00' }, '面霜热销指数:8已售罄'],
   ])('shows %s', async (_, goods, text) => {
     const { page } = await card(goods)
     expect(page.element().querySelector('.card')!.textContent).toBe(text)

@@ -112,7 +112,7 @@ it.each([
 ])('a floor (on a micro page: %s, show_detail %i) opens %s', async (micro, show_detail, path) => {
   const goods_data = [{ goods_price: 9, promotional_data: { promotional_goods_price: 7 } }, { goods_price: '0.00' }, {}, {}, { goods_price: 0 }, {}].map(one => ({ ...named, goods_price: 1, ...one }))
   await showBlock('floor_com', { floor_image_style: [], floor_components: [{ floor_images: { floor_id: 8, layout: 1, show_goods: 1, show_goods_price: 1, show_detail }, goods_data }] }, { micro })
-  expect(cards()).toEqual(['￥7', '￥0.00已售罄', '￥1', '￥1', '￥0查看更多', '￥1'])
+  expect(cards()).toEqual(['￥7', '已售罄', '￥1', '￥1', '查看更多', '￥1'])
   await page.tap('已售罄')
   await page.tap('查看更多')
   expect(page.path()).toBe(path)
