@@ -8,20 +8,21 @@ import CouponSheet from '../CouponSheet.vue'
 import type { ReceivableCoupon } from './api'
 import ReceivableTicket from './ReceivableTicket.vue'
 
-it('claims a coupon once, and shows it as claimed the next time', async () => {
+it('claims each tapped coupon once, and shows it as claimed the next time', async () => {
   const show = ref(true)
   const goodsId = createDemo().seeds.goods.roseParfum.id
   const { shop } = await openComponent(defineComponent(() => () => h(CouponSheet, { 'show': show.value, goodsId, 'onUpdate:show': (value) => { show.value = value } })), { as: 'xin' })
   const open = page.text().match(/已领取/g)?.length ?? 0
-  const [take] = [...page.element().querySelectorAll('button')].filter(button => button.textContent?.trim() === '领取')
+  const [take, another] = [...page.element().querySelectorAll('button')].filter(button => button.textContent?.trim() === '领取')
   take.click()
   take.click()
+  another.click()
   await page.settle()
-  expect(sentTo(shop, '/api/v2/receiveCoupon')).toHaveLength(1)
+  expect(sentTo(shop, '/api/v2/receiveCoupon')).toHaveLength(2)
   expect(show.value).toBe(false)
   show.value = true
   await page.settle()
-  expect(page.text().match(/已领取/g)).toHaveLength(open + 1)
+  expect(page.text().match(/已领取/g)).toHaveLength(open + 2)
   expect(page.text()).toMatch(/已领取$/)
 })
 
@@ -31,7 +32,7 @@ it.each<[Partial<ReceivableCoupon>, string]>([
   [{ use_type: 2, use_day: 7 }, '领券次日起7天可用'],
 ])('shows the validity of %o', async (fields, text) => {
   const coupon: ReceivableCoupon = { id: 1, coupon_id: undefined, title: '券', money: 5, threshold: 0, threshold_money_text: '', use_type: 0, use_time: 0, end_time: 0, use_day: 0, received: 0, explain: '仅限本店', ...fields }
-  await openComponent(defineComponent(() => () => h(ReceivableTicket, { coupon })))
+  await openComponent(defineComponent(() => () => h(ReceivableTicket, { coupon, take: () => {} })))
   expect(page.text()).toMatch(new RegExp(text))
   await page.tap('优惠券说明')
   expect(page.dialog()).toBe('仅限本店')
