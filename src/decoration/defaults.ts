@@ -133,6 +133,7 @@ export const decorationDefaults = {
     right_icon_url: '',
   },
   coupon_components_style: {
+    style_type: 1,
     title: '优惠券',
     title_color: '#A7B2C2',
     title_font_size: '15',

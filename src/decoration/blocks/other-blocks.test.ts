@@ -32,6 +32,11 @@ describe('coupons', () => {
     expect([page.toast(), page.has('点击领取')]).toEqual([msg, true])
   })
 
+  it('can be taken without a saved style', async () => {
+    await showBlock('coupon_com', { coupon_components: [{ coupon_id: 601, denomination: '20.00' }], coupon_components_style: [] })
+    expect(page.text()).toContain('优惠券￥20点击领取')
+  })
+
   it('send a guest to the user centre', async () => {
     await show()
     await page.tap('已领取')
