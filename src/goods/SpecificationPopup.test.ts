@@ -262,13 +262,18 @@ it('stays closed when the goods fails to load, and opens at the next try', async
   expect(page.has('5片/盒')).toBe(true)
 })
 
-it('uses the address of the shopper who is signed in', async () => {
+it('forgets the area that an earlier shopper picked', async () => {
   const { shop } = await open(goods => ({ goods_id: goods.mask.id }), { as: 'xin' })
-  expect(page.has('上海市-上海市-浦东新区')).toBe(true)
+  await page.tap('上海市-上海市-浦东新区')
+  await page.tap('江苏省')
+  await page.tap('确定')
   await page.tap('关闭')
+  navigateTo('/other')
+  await page.settle()
   shop.addresses.add(shop.people.mei, { username: '梅', phone: '13800138002', region: findRegion('330000_330100_330106'), street: '文三路1号', label: 1, isDefault: true })
   logout()
   login(shop.shoppers.signIn(shop.people.mei))
+  await page.back()
   await page.tap('打开')
   expect(page.has('浙江省-杭州市-西湖区')).toBe(true)
 })

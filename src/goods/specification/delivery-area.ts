@@ -1,4 +1,4 @@
-import { reactive, watch } from 'vue'
+import { reactive } from 'vue'
 import { addressList } from '@/checkout/address/api'
 import { regionOfVisitor } from '@/common/api/regions'
 import type { RegionChoice } from '@/common/utils/regions'
@@ -25,12 +25,6 @@ export function useDeliveryArea() {
 
   // The default address may be corrected or deleted on another page.
   onHide(() => { if (!isPicked) lookUp = undefined })
-
-  watch(() => store.userInfo.id, () => {
-    isPicked = false
-    lookUp = undefined
-    Object.assign(area, NONE)
-  }, { flush: 'sync' })
 
   /** Looks the area up once for each shopper and visit of the page. One that found nothing or got no answer is repeated at the next call. */
   function load(): Promise<void> {
