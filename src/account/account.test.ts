@@ -278,7 +278,7 @@ describe('the shop-keeper application', () => {
     ['2026-03-05', 4, '2027.3.5前还可修改-1次', true],
   ])('the name was changed on %s, %i times: %s', async (day, edits, note, locked) => {
     const { page } = await openApp(SHOP, { as: 'lin', shop: ({ people }) => {
-      Object.assign(people.lin.keeper, { edits, editedAt: day && Date.parse(`${day}T12:00:00`) / 1000 })
+      Object.assign(people.lin.keeper, { edits, editedAt: day && Date.parse(`${day}T00:00+08:00`) / 1000 })
     } })
     expect(page.has(note)).toBe(true)
     expect([...page.element().querySelectorAll('input')].map(input => input.readOnly).filter(Boolean)).toHaveLength(locked ? 1 : 0)

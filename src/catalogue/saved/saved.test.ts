@@ -37,7 +37,7 @@ describe('the favourites', () => {
   it('send each layout\'s page size, category and period', async () => {
     const { shop, storage } = await openExample(examples.favourites)
     const [beauty, perfume] = shop.goods.categories
-    const midnight = new Date().setHours(24, 0, 0, 0) / 1000
+    const midnight = Date.parse('2026-06-02T00:00+08:00') / 1000
     const last = (days: number) => ({ start_time: midnight - days * 86_400, end_time: midnight - 1 })
     const always = { start_time: '', end_time: '' }
 

@@ -1,7 +1,7 @@
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import { md5Hex } from './md5'
 import { accAdd, accSub, splitPrice, sum } from './money'
-import { formatDate, getTime, timeLeft } from './time'
+import { endOfToday, formatDate, getTime, timeLeft } from './time'
 
 describe('amounts', () => {
   it.each([
@@ -39,15 +39,18 @@ describe('times', () => {
   ])('%i ms are %s', (ms, text) => expect(Object.values(timeLeft(ms)).join(':')).toBe(`00:${text}`))
 
   it('are formatted alike from a number or a string, and as "" when absent', () => {
-    const text = getTime(1_780_279_200)
-    expect(text).toMatch(/^2026-\d\d-\d\d \d\d:00:00$/)
-    expect(getTime('1780279200.9')).toBe(text)
+    expect([1_780_279_200, '1780279200.9'].map(getTime)).toEqual(['2026-06-01 10:00:00', '2026-06-01 10:00:00'])
     expect([undefined, null, '', 'x'].map(getTime)).toEqual(['', '', '', ''])
   })
 
   it('follow a pattern, padded or not', () => {
-    const seconds = new Date(2026, 0, 5, 8, 3, 9).getTime() / 1000
+    const seconds = Date.parse('2026-01-05T08:03:09+08:00') / 1000
     expect(['YYYY.M.D', 'MM-DD', 'M月D日 H:m', 'HH:mm:ss'].map(pattern => formatDate(seconds, pattern))).toEqual(['2026.1.5', '01-05', '1月5日 8:3', '08:03:09'])
+  })
+
+  it.each(['00:00:00', '07:59:59', '23:59:59'])('end today at midnight in China, at %s', (time) => {
+    vi.setSystemTime(`2026-06-01T${time}+08:00`)
+    expect(endOfToday()).toBe(Date.parse('2026-06-01T23:59:59.999+08:00'))
   })
 })
 

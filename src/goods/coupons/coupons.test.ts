@@ -27,7 +27,7 @@ it('claims each tapped coupon once, and shows it as claimed the next time', asyn
 })
 
 it.each<[Partial<ReceivableCoupon>, string]>([
-  [{ use_type: 0, use_time: new Date(2026, 4, 1).getTime() / 1000, end_time: new Date(2026, 5, 30).getTime() / 1000 }, '满任意金额可用.*2026.5.1-2026.6.30'],
+  [{ use_type: 0, use_time: Date.parse('2026-05-01T00:00+08:00') / 1000, end_time: Date.parse('2026-06-30T23:59+08:00') / 1000 }, '满任意金额可用.*2026.5.1-2026.6.30'],
   [{ use_type: 1, use_day: 7, threshold: 1, threshold_money_text: '满99元可用' }, '满99元可用.*领券当日起7天可用'],
   [{ use_type: 2, use_day: 7 }, '领券次日起7天可用'],
 ])('shows the validity of %o', async (fields, text) => {

@@ -3,6 +3,7 @@ import { useLoad } from '@/common/composables/use-load'
 import { usePagedList } from '@/common/composables/use-paged-list'
 import type { CheckResult } from '@/common/composables/use-send-once'
 import { useSendOnce } from '@/common/composables/use-send-once'
+import { today } from '@/common/utils/time'
 import { onShow, usePage } from '@/kit/page'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
@@ -17,7 +18,6 @@ type Reading = { day: string, count: number } | undefined
 /** Tasks add chances meanwhile, so the remaining ones alone don't tell. */
 const chancesSpent: Counter = now => now.today_share_time + now.today_shopping_time + now.today_integral_time - now.remain_time
 const chancesBought: Counter = now => now.today_integral_time
-const today = () => new Date().toDateString()
 
 /** After a lost reply: whether the counter has moved since. The counters start over every day. */
 async function hasMoved(counter: Counter, before: Reading): Promise<'moved' | 'not-done' | 'unknown'> {

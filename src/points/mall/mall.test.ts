@@ -152,7 +152,7 @@ describe('the ledger', () => {
     await page.tapElement('.chip')
     await page.tap('确定')
     expect(page.text()).toContain('2026年06月')
-    expect(sentTo(shop, '/api/v2/userIntegralRecord').at(-1)).toEqual({ page: 1, limit: 10, type: 2, start_time: new Date(2026, 5, 1).getTime() / 1000, end_time: new Date(2026, 5, 30, 23, 59, 59).getTime() / 1000 })
+    expect(sentTo(shop, '/api/v2/userIntegralRecord').at(-1)).toEqual({ page: 1, limit: 10, type: 2, start_time: Date.parse('2026-06-01T00:00:00+08:00') / 1000, end_time: Date.parse('2026-06-30T23:59:59+08:00') / 1000 })
     await page.back()
     expect(page.path()).toBe('/pages/user/user')
   })

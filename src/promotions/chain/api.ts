@@ -44,7 +44,7 @@ const RelayPriceRange = { ...PicturedGoods, sale_price_range: list(amount), grou
 
 export const chainPriceRanges = query<{ good_ids: Id[] }>('POST /api/relay_group_event/price_range').returns(list(RelayPriceRange))
 
-/** `title` is the introduction; the times are local, as "2026-01-31 08:05:00". */
+/** `title` is the introduction; the times are China's, as "2026-01-31 08:05:00". */
 export interface ChainForm { name: string, title: string, start_at: string, end_at: string, goods_ids: Id[] }
 export const createChain = mutation<ChainForm>('POST /api/relay_group_event/create')
 

@@ -26,7 +26,7 @@ describe('a new chain', () => {
   }
 
   it('gets up to five goods from the picker, and is listed on return', async () => {
-    vi.setSystemTime(new Date(2026, 5, 1, 10))
+    vi.setSystemTime('2026-06-01T10:00+08:00')
     const { shop } = await openExample(examples.chains)
     await page.tap('创建接龙')
     await fillForm()
@@ -144,7 +144,7 @@ describe('a chain', () => {
   })
 
   it('writes its start time on the poster without leading zeros', () => {
-    const { items } = chainPoster({ start_at: new Date(2026, 2, 3, 9, 5).getTime() / 1000 } as RelayGroupEvent, '')
+    const { items } = chainPoster({ start_at: Date.parse('2026-03-03T09:05+08:00') / 1000 } as RelayGroupEvent, '')
     expect(items[1]).toMatchObject({ text: '开始时间: 3月3日 9:5' })
   })
 

@@ -1,4 +1,5 @@
 import { accAdd, cents, yuanNumber } from '@/common/utils/money'
+import { startOfDay, today } from '@/common/utils/time'
 import type { KttSku } from './api'
 
 /** A text was typed into its row; a number was computed from the uniform mark-up. */
@@ -6,7 +7,7 @@ export type MarkUp = string | number
 
 export interface GroupForm {
   title: string
-  /** Local dates, as "2026-01-31"; empty until chosen. */
+  /** As "2026-01-31"; empty until chosen. */
   startTime: string
   endTime: string
   /** By `spec_sku`. */
@@ -31,9 +32,6 @@ export function groupProblem({ title, startTime, endTime, markUps }: GroupForm) 
 
 /** From the first second of the start date to the last of the end date. */
 export function periodOf({ startTime, endTime }: Pick<GroupForm, 'startTime' | 'endTime'>) {
-  const dayStart = (date: string, daysFromToday: number) => {
-    const day = date ? new Date(`${date}T00:00:00`) : new Date()
-    return new Date(day.getFullYear(), day.getMonth(), day.getDate() + (date ? 0 : daysFromToday)).getTime() / 1000
-  }
-  return { start_time: dayStart(startTime, 0), end_time: dayStart(endTime, DEFAULT_DAYS) + 86_399 }
+  const days = endTime ? 1 : DEFAULT_DAYS + 1
+  return { start_time: startOfDay(startTime || today()), end_time: startOfDay(endTime || today()) + days * 86_400 - 1 }
 }

@@ -17,7 +17,7 @@ const GOODS = examples['republish-goods'].route
 const BINDING = examples['republish-binding'].route
 const startFirstGroup = () => page.tapElement('.goods-row .actions button')
 
-beforeEach(() => { vi.setSystemTime(new Date(2026, 5, 1, 10)) })
+beforeEach(() => { vi.setSystemTime('2026-06-01T10:00+08:00') })
 
 /** Scans the code on screen and confirms on the platform's page. */
 async function authorize(shop: Demo) {
@@ -120,9 +120,11 @@ describe('the form', () => {
     expect(page.text()).toContain('2026-05-01 至 2026-06-01')
   })
 
-  it('ends a one-day period at its last second', () => {
-    const { start_time, end_time } = periodOf({ startTime: '2026-06-05', endTime: '2026-06-05' })
-    expect([start_time, end_time - start_time]).toEqual([new Date(2026, 5, 5).getTime() / 1000, 86_399])
+  it.each([
+    ['2026-06-05', '2026-06-05', '2026-06-05T00:00:00+08:00', '2026-06-05T23:59:59+08:00'],
+    ['', '', '2026-06-01T00:00:00+08:00', '2026-08-30T23:59:59+08:00'],
+  ])('from "%s" to "%s" runs from %s to %s', (startTime, endTime, ...period) => {
+    expect(Object.values(periodOf({ startTime, endTime }))).toEqual(period.map(time => Date.parse(time) / 1000))
   })
 
   it.for([

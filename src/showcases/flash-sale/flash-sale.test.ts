@@ -25,7 +25,7 @@ describe('a slot', () => {
   })
 
   it('runs to the end of the day if it is the last, and the last running one is shown first', () => {
-    vi.setSystemTime(new Date(2026, 5, 1, 23))
+    vi.setSystemTime('2026-06-01T23:00+08:00')
     expect(Math.floor((countdownOf(slot(1), undefined)!.end! - Date.now()) / 1000)).toBe(3599)
     expect([firstShown([slot(3), slot(1), slot(1), slot(0)]), firstShown([slot(0), slot(0)])]).toEqual([2, 0])
   })

@@ -35,7 +35,7 @@ const TodaysRush = {
   officialSubsidy: optional(Settings),
   officialItem: {
     id,
-    /** Its local hour is the daily start. */
+    /** Its hour is the daily start. */
     time_node: number,
     /** The hot tab lists 1: a goods group; otherwise a category of `popular_level`. */
     popular_recommendation_type: number,

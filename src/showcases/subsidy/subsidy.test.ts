@@ -8,11 +8,11 @@ import { sentTo } from '@/testing/sent'
 const REMIND = '/api/v2/officialSubsidySendMessage'
 const tabs = () => [...page.element().querySelectorAll('[role=tab]')].map(tab => tab.textContent)
 const rows = () => page.element().querySelectorAll('.goods-row').length
-const at = (hour: number, minute = 0) => vi.setSystemTime(new Date(2026, 5, 1, hour, minute))
+const at = (time: string) => vi.setSystemTime(`2026-06-01T${time}+08:00`)
 
 describe('the subsidy area', () => {
   it('opens the specification from the row and only the goods from the bar, also when it is gone', async () => {
-    at(9)
+    at('09:00')
     const { shop } = await openExample(examples.subsidy)
     expect(tabs()).toEqual(['热门推荐精彩福利抢不停', '今日热抢仅剩14:59:59', '明日预告9:00开抢'])
     expect(page.text()).toContain('每天9点 ● 官方补贴 ● 限时抢购')
@@ -25,7 +25,7 @@ describe('the subsidy area', () => {
   })
 
   it('takes one reminder for a goods, for today\'s rush in the preview and for tomorrow\'s', async () => {
-    at(9)
+    at('09:00')
     const { shop } = await openExample(examples['subsidy-preview'])
     const wanting = () => Number(page.text().match(/(\d+)人想要/)![1])
     const before = wanting()
@@ -40,7 +40,7 @@ describe('the subsidy area', () => {
   })
 
   it('is closed before the start hour without a preview', async () => {
-    at(9)
+    at('09:00')
     await openExample(examples.subsidy, { shop: shop => Object.assign(shop.use(showcases).subsidy, { startsIn: HOUR, hasPreview: false }) })
     expect(page.text()).toBe('官方补贴暂无活动')
   })
@@ -55,7 +55,7 @@ describe('the subsidy area', () => {
   })
 
   it('loads anew once, after midnight', async () => {
-    at(23, 59)
+    at('23:59')
     const { shop } = await openExample(examples.subsidy)
     const loads = () => sentTo(shop, '/api/v2/todayHotRush').length
     await page.wait(59_000)
