@@ -4,6 +4,7 @@ import { pauseStack } from '@/kit/stack'
 import { openComponent } from '@/testing/mount'
 import { page } from '@/testing/open-app'
 import Countdown from '../components/Countdown.vue'
+import { useNewDay } from './use-new-day'
 import { usePageInterval } from './use-page-interval'
 
 it('polls one request at a time, survives one that hangs, and rests while paused or hidden', async () => {
@@ -44,4 +45,19 @@ it('counts down by the clock, and ends once, also when the time ran out in the b
   await page.wait(3000)
   expect(page.text()).toBe('00天00:00:00')
   expect(onEnded).toHaveBeenCalledOnce()
+})
+
+it('starts a new day a minute after midnight in China, or at the return after that', async () => {
+  vi.setSystemTime('2026-06-01T23:59:30+08:00')
+  const onNewDay = vi.fn()
+  await openComponent(defineComponent(() => { const day = useNewDay(onNewDay); return () => h('p', day.value) }))
+  await page.wait(85_000)
+  expect([page.text(), onNewDay.mock.calls.length]).toEqual(['2026-06-01', 0])
+  await page.wait(10_000)
+  expect([page.text(), onNewDay.mock.calls.length]).toEqual(['2026-06-02', 1])
+  pauseStack(true)
+  vi.setSystemTime('2026-06-05T07:00:00+08:00')
+  pauseStack(false)
+  await page.settle()
+  expect([page.text(), onNewDay.mock.calls.length]).toEqual(['2026-06-05', 2])
 })

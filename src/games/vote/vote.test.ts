@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import games from '#demo/features/games'
 import examples from '#demo/features/games/examples'
 import { store } from '@/shell/store'
@@ -149,6 +149,15 @@ it('opens a player from a scene, credits the sharer and takes a vote', async () 
   expect(store.scene).toEqual({ sid: '3', pid: '12' })
   await page.tap('我要投票')
   expect(page.isDisabled('已投票')).toBe(true)
+})
+
+it.each([['vote-voting', '.vote'], ['player', 'button.grow']] as const)('%s takes another vote for the same player the next day', async (name, button) => {
+  const { shop } = await openExample(examples[name], { as: 'lin' })
+  await page.tapElement(button)
+  vi.setSystemTime(Date.now() + 86_400_000)
+  await page.wait(1000)
+  await page.tapElement(button)
+  expect([page.toast(), sentTo(shop, VOTE).length]).toEqual(['投票成功', 2])
 })
 
 it.each(['id=../event', 'scene=s%3D3%26u%3D12%26id%3D0', ''])('requests no player by "%s"', async (query) => {

@@ -21,6 +21,15 @@ describe('the weekly sign-in', () => {
     expect(page.isDisabled('已签到')).toBe(true)
   })
 
+  it('starts the next day on an open page', async () => {
+    await openExample(examples.mall)
+    await page.tap('立即签到')
+    vi.setSystemTime(Date.now() + 86_400_000)
+    await page.wait(1000)
+    await page.tap('立即签到')
+    expect(page.text()).toContain('累计签到:13次')
+  })
+
   it.each([[6, 7], [7, 1], [15, 2]])('after %i sign-ins marks day %i', async (totalDays, day) => {
     await openExample(examples.mall, { shop: shop => shop.override(weeklySignInfo, () => ({ totalDays, list: Array.from({ length: 7 }, () => ({ is_sign: 0 })) })) })
     await page.tap('立即签到')
@@ -72,7 +81,7 @@ describe('the monthly sign-in', () => {
     expect(page.text()).toContain('不能补签')
   })
 
-  it('starts the next day at midnight', async () => {
+  it('starts the next day', async () => {
     await openExample(examples['monthly-sign-in'])
     await page.tap('立即签到')
     vi.setSystemTime(Date.now() + 86_400_000)
@@ -104,7 +113,7 @@ describe('the monthly sign-in', () => {
   })
 
   it('marks days by their month and place', () => {
-    const today = new Date(2026, 0, 3)
+    const today = '2026-01-03'
     const records = [{ is_sign: 1, other_gift: 1 }, { is_sign: 0, other_gift: 1 }, { is_sign: 0, other_gift: 1 }, { is_sign: 1, other_gift: 0 }] as const
     const marks = (offset: number) => dayCells(today, offset, [...records]).slice(0, 5).map(({ mark, isToday }) => `${mark ?? '-'}${isToday ? '!' : ''}`).join(' ')
     expect([-1, 0, 1].map(marks)).toEqual(['missed missed missed signed -', 'signed missed gift! signed -', 'gift gift gift signed -'])
