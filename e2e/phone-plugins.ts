@@ -33,7 +33,7 @@ export function defaultPlugins(platform: Platform, preferences: Map<string, stri
       set: ({ key, value }: { key: string, value: string }) => void preferences.set(key, value),
       remove: ({ key }: { key: string }) => void preferences.delete(key),
     },
-    Share: { canShare: () => ({ value: true }), share: succeed },
+    Share: { share: succeed },
     SplashScreen: { hide: succeed },
     ...platform === 'android' && { Media: { createAlbum: succeed, getAlbumsPath: () => ({ path: '/media' }), savePhoto: succeed } },
     ...platform === 'ios' && {

@@ -1,3 +1,4 @@
+import { isPhone } from '../platform'
 import { toast } from '../toast'
 import type { ServiceResult } from './result'
 import { refused, success } from './result'
@@ -10,11 +11,13 @@ export async function copyText(text: string): Promise<ServiceResult> {
 }
 
 async function writeToClipboard(text: string) {
+  // At once: Safari refuses it after an import.
+  if (!isPhone()) return navigator.clipboard.writeText(text)
   const { Clipboard } = await import('@capacitor/clipboard')
   await Clipboard.write({ string: text })
 }
 
-/** The clipboard API needs HTTPS, and its script may be lost on the way; copying a selection works everywhere. */
+/** The clipboard API needs HTTPS; copying a selection works everywhere. */
 function copyBySelection(text: string) {
   const area = document.createElement('textarea')
   area.value = text
