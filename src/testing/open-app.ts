@@ -131,6 +131,7 @@ export const page = {
   /** Taps a control that opens the file picker, and picks these files. */
   async choose(text: string, ...files: File[]) {
     const tap = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
+      if (!this.isConnected) throw new Error('WebKit may delete this input while its picker is open')
       Object.defineProperty(this, 'files', { value: files })
       this.dispatchEvent(new Event(files.length ? 'change' : 'cancel'))
     })

@@ -35,9 +35,15 @@ export const chooseVideo = () => chooseFiles('video/*')
 function chooseFiles(accept: string, count = 1): Promise<ServiceResult<File[]>> {
   return new Promise((resolve) => {
     const input = document.createElement('input')
-    Object.assign(input, { type: 'file', accept, multiple: count > 1 })
-    input.addEventListener('change', () => resolve(input.files?.length ? success([...input.files].slice(0, count)) : cancelled))
-    input.addEventListener('cancel', () => resolve(cancelled))
+    Object.assign(input, { type: 'file', accept, multiple: count > 1, hidden: true })
+    const finish = (result: ServiceResult<File[]>) => {
+      input.remove()
+      resolve(result)
+    }
+    input.addEventListener('change', () => finish(input.files?.length ? success([...input.files].slice(0, count)) : cancelled))
+    input.addEventListener('cancel', () => finish(cancelled))
+    // In the document: WebKit would delete a loose input, and the choice with it, while the picker is open.
+    document.body.append(input)
     input.click()
   })
 }
