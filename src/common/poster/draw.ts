@@ -1,4 +1,5 @@
 import { decodePicture } from '../utils/decode-picture'
+import { fetchPicture } from '../utils/fetch-picture'
 import type { BoxItem, PictureItem, Poster, TextItem } from './poster'
 import { wrapText } from './wrap'
 
@@ -41,12 +42,7 @@ async function loadPictures(items: PictureItem[]) {
 }
 
 /** Fetched as a blob: a cross-origin image would taint the canvas. */
-async function loadPicture(address: string): Promise<HTMLImageElement> {
-  // iOS 15 and 16 refuse an address with Chinese characters.
-  const response = await fetch(address.replace(/[\s\P{ASCII}]+/gu, encodeURIComponent))
-  if (!response.ok) throw new Error(`${address} answered ${response.status}`)
-  return decodePicture(await response.blob())
-}
+const loadPicture = async (address: string) => decodePicture(await fetchPicture(address))
 
 function outline(context: CanvasRenderingContext2D, { x, y, width, height, radius = 0 }: PictureItem | BoxItem) {
   const [right, bottom, corner] = [x + width, y + height, Math.max(0, Math.min(radius, width / 2, height / 2))]

@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { usePageInterval } from '@/common/composables/use-page-interval'
 import { saveCodePicture } from '@/common/poster/save'
+import { fetchPicture } from '@/common/utils/fetch-picture'
 import { usePage } from '@/kit/page'
 import { toast } from '@/kit/toast'
 import { call } from '@/shell/api'
@@ -27,4 +28,4 @@ export function useWriteOffPoll(order_id: () => Id, isWaiting: () => boolean, on
   return isWrittenOff
 }
 
-export const saveCode = (url: string) => saveCodePicture(() => fetch(url).then(response => response.ok ? response.blob() : null))
+export const saveCode = (url: string) => saveCodePicture(() => fetchPicture(url))

@@ -71,7 +71,8 @@ describe('the shopper\'s code', () => {
     [false, refused, '您没有授权，无法保存到相册'],
     [true, success(undefined), '保存成功'],
   ])('is saved, through the settings if denied before (%s): %o', async (isDenied, result, text) => {
-    vi.stubGlobal('fetch', async () => new Response('picture'))
+    // The cache has it from an <img>, without the headers that another origin needs.
+    vi.stubGlobal('fetch', async (_: string, { cache }: RequestInit = {}) => cache === 'no-cache' ? new Response('picture') : Response.error())
     vi.mocked(isAlbumDenied).mockResolvedValue(isDenied)
     vi.mocked(saveToAlbum).mockResolvedValue(result)
     vi.mocked(openAppSettings).mockClear()
