@@ -146,8 +146,11 @@ it.each([
 })
 
 it('prices wholesale goods for their quantity, and for one piece where the page asks for a choice', async () => {
-  await open(goods => ({ goods_id: goods.nuts.id }))
+  const { shop } = await open(goods => ({ goods_id: goods.nuts.id }))
   expect(page.text()).toMatch(/10 件\s*商品总价: ¥741.20/)
+  shop.fail(PRICE, { lost: true })
+  await page.tap('增加')
+  expect(page.text()).toMatch(/打开￥--.*商品总价: ¥--/)
   const { events } = await open(goods => ({ for: 'choice', goods_id: goods.nuts.id }))
   await page.tap('确定')
   expect(events[0]).toMatchObject({ chosen: { price: '109.00' } })

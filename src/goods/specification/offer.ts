@@ -58,4 +58,4 @@ export function offerOf(goods: GoodsDetail, sku: SkuPrice | undefined, { isNewUs
 /** Shown in place of an amount that could not be loaded. */
 export const NO_AMOUNT = '--'
 
-export const withoutPrices = (offer: Offer): Offer => ({ ...offer, newPrice: NO_AMOUNT, unitPrice: undefined, newPromotionPrice: undefined, unitPromotionPrice: undefined })
+export const withoutPrices = (offer: Offer): Offer => ({ ...offer, newPrice: NO_AMOUNT, unitPrice: NO_AMOUNT, newPromotionPrice: undefined, unitPromotionPrice: undefined })
