@@ -26,7 +26,7 @@ export function useDeliveryArea() {
   // The default address may be corrected or deleted on another page.
   onHide(() => { if (!isPicked) lookUp = undefined })
 
-  /** Looks the area up once for each shopper and visit of the page. One that found nothing or got no answer is repeated at the next call. */
+  /** Looks the area up once for each visit of the page. One that found nothing or got no answer is repeated at the next call. */
   function load(): Promise<void> {
     if (lookUp) return lookUp
     const current = lookUp = find().then((found) => {
