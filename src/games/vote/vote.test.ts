@@ -151,11 +151,15 @@ it('opens a player from a scene, credits the sharer and takes a vote', async () 
   expect(page.isDisabled('已投票')).toBe(true)
 })
 
-it.each([['vote-voting', '.vote'], ['player', 'button.grow']] as const)('%s takes another vote for the same player the next day', async (name, button) => {
+it.each([['vote-voting', '.vote'], ['player', 'button.grow']] as const)('%s takes another vote for the same player the next day, also when the connection comes back late', async (name, button) => {
   const { shop } = await openExample(examples[name], { as: 'lin' })
   await page.tapElement(button)
   vi.setSystemTime(Date.now() + 86_400_000)
+  shop.failEvery(() => ({ lost: true }))
   await page.wait(1000)
+  shop.failEvery(() => undefined)
+  dispatchEvent(new Event('online'))
+  await page.settle()
   await page.tapElement(button)
   expect([page.toast(), sentTo(shop, VOTE).length]).toEqual(['投票成功', 2])
 })
