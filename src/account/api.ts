@@ -22,7 +22,7 @@ export const registerSendCode = mutation<Client & { user_phone: string, state: C
 /** Refused with `NO_PHONE_BOUND` until a phone number is bound to the Apple account. */
 export const appleLogin = query<{ ios_openid: string }>('GET /api/appleLogin', { signsIn: true }).returns(UserInfo)
 export const NO_PHONE_BOUND = 403
-export const appleBindPhone = mutation<{ ios_openid: string, phone: string, sms_code: string }>('POST /api/appleBindPhone')
+export const appleBindPhone = mutation<{ ios_openid: string, phone: string, sms_code: string }>('POST /api/appleBindPhone', { signsIn: true })
 
 /** Mainland numbers: `type` '', `state` 1. Foreign ones, prefixed with their calling code: 1 and 8. */
 export const gjPhoneSendCode = mutation<{ type: '' | 1, state: 1 | 8, user_phone: string }>('POST /api/gjPhoneSendCode', { affects: 'nothing' })

@@ -15,13 +15,13 @@ interface Options {
   priority?: 'low'
   /** For a reply with identity or account numbers: the browser would keep it on disk, unless the server forbids that. */
   cache?: 'no-store'
+  /** A step of signing in: its reply counts also after somebody has signed in or out meanwhile. */
+  signsIn?: true
 }
 
 interface QueryOptions extends Options {
   /** A list of this doesn't read itself again: it is the same for every shopper, as goods are, or its page updates the rows. */
   shared?: true
-  /** Its reply is a session, and counts also after somebody has signed in or out meanwhile. */
-  signsIn?: true
 }
 
 interface MutationOptions extends Options {

@@ -280,6 +280,19 @@ describe('signing in with Apple', () => {
     expect(page.path()).toBe('/pages/index/index')
   })
 
+  it('binds a number though the earlier session has ended meanwhile', async () => {
+    const { page, shop } = await openApp('/pages_user/login_phone/bindPhone?ios_openid=a&toIndex=1', { as: 'lin', storage: { appleId: 'a' } })
+    await page.fill('请输入手机号', '13900139000')
+    await page.tap('发送验证码')
+    await page.fill('请输入验证码', shop.shoppers.sentCode('13900139000')!)
+    const release = stallRequest('/api/appleBindPhone')
+    await page.tap('绑定')
+    logout()
+    await release()
+    await page.wait(800)
+    expect([page.path(), store.userInfo.user_phone]).toEqual([HOME, '13900139000'])
+  })
+
   it('prompts again while the server has no number, then opens the home page', async () => {
     const { page, shop } = await openApp('/pages_user/login_phone/bindPhone?ios_openid=a&toIndex=1', { storage: { appleId: 'a' } })
     shop.fail('/api/appleBindPhone', { reply: { code: 200, msg: '绑定成功' } })
