@@ -72,7 +72,7 @@ describe('the shopper\'s code', () => {
     [true, success(undefined), '保存成功'],
   ])('is saved, through the settings if denied before (%s): %o', async (isDenied, result, text) => {
     // The cache has it from an <img>, without the headers that another origin needs.
-    vi.stubGlobal('fetch', async (_: string, { cache }: RequestInit = {}) => cache === 'no-cache' ? new Response('picture') : Response.error())
+    vi.stubGlobal('fetch', async (_: string, { cache }: RequestInit = {}) => cache === 'reload' ? new Response('picture') : Response.error())
     vi.mocked(isAlbumDenied).mockResolvedValue(isDenied)
     vi.mocked(saveToAlbum).mockResolvedValue(result)
     vi.mocked(openAppSettings).mockClear()
