@@ -1,3 +1,4 @@
+import { endOfToday } from '@/common/utils/time'
 import { sameId } from '@/shell/schema'
 import type { Id } from '@/shell/schema'
 import { refuse } from './router'
@@ -38,7 +39,7 @@ export function createCoupons() {
 
   function give(shopper: Shopper, offer: CouponOffer): Coupon {
     const { title, amount, minimum, scope, explain, valid } = offer
-    const midnight = new Date().setHours(24, 0, 0, 0) / 1000
+    const midnight = (endOfToday() + 1) / 1000
     const from = 'from' in valid ? valid.from : valid.after ? midnight : now()
     const until = 'until' in valid ? valid.until : from + valid.days * DAY
     offer.left--
